@@ -227,10 +227,13 @@ Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_v
         return nullptr;
     };
     if (!bundle.parts.contains(&kind)) {
-        // One that lies in a file of its name is had without reading all others.
-        AssetsByName nearby;
-        if (const std::string* path = bundle.FindFile(name, kind.extensions)) collect(*path, nearby);
-        if (Asset* part = look(nearby)) return part;
+        // One that lies in a file of its name, or of its folder's, is had without reading all others.
+        const std::string_view folder = name.substr(0, name.size() - std::min(name.size(), FileName(name).size() + 1));
+        for (const std::string_view file : {name, folder}) {
+            AssetsByName nearby;
+            if (const std::string* path = bundle.FindFile(file, kind.extensions)) collect(*path, nearby);
+            if (Asset* part = look(nearby)) return part;
+        }
         auto& all = bundle.parts[&kind];
         for (const std::string& path : bundle.files->Names())
             if (std::find(kind.extensions.begin(), kind.extensions.end(), Extension(path)) != kind.extensions.end())

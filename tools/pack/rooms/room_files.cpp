@@ -85,7 +85,7 @@ private:
                                               (float(area.Bottom()) - move.y * RoomScale) / float(area.height)},
                                     .pixels = moving->image.Pixels()});
         const int order = BackgroundOrder + 1 + int(moving - room.moving.begin());
-        return " name=\"" + layer + "\" sprite=\"" + source.bundle + "/" + name + "\" sortingOrder=\"" +
+        return " name=\"" + layer + "\" sprite=\"" + source.bundle + "/moves/" + name + "\" sortingOrder=\"" +
                std::to_string(order) + "\" with=\"ClipPlayer" +
                (move.purrs ? " PurringCat PolygonCollider2D\" tag=\"HOInteractive" : "") + "\" clips=\"" + RoomMoves +
                "/" + move.how + "\" start=\"" + move.how + "\" startsAnywhere=\"true\"";
