@@ -32,7 +32,7 @@ void PlayToBoard(benchmark::State& state) {
     int level = 0;
     for (auto _ : state) {
         state.PauseTiming();
-        LevelLoadController::Instance()->PreparePictures(); // as its window does
+        LevelLoadController::Instance()->Prepare(); // as its window does
         for (int i = 0; i < 60; ++i) game.Frame();
         Painter::onlyForPictures = false;
         state.ResumeTiming();

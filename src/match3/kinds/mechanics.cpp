@@ -54,16 +54,24 @@ void MechanicsSettings::Describe(ClassInfo<MechanicsSettings>& c) {
     FIELDS(c, folder);
 }
 
-const std::vector<Ref<MechanicSet>>& MechanicsSettings::Mechanics() {
-    if (!mechanics.empty()) return mechanics;
+bool MechanicsSettings::ReadMore() {
     const std::string bundle = AssetPath().substr(0, AssetPath().find('/'));
-    std::vector<std::string> files = engine::AssetStore::Files(bundle);
-    std::ranges::sort(files);
-    for (const std::string& file : files) {
-        if (!file.starts_with(folder + "/")) continue;
-        if (const auto layout = engine::AssetStore::Get<engine::Layout>(bundle, file))
-            for (const SceneObject* object : layout->Content().Children())
-                if (const Ref<MechanicSet> set = object->Get<MechanicSet>()) mechanics.push_back(set);
+    if (!toRead) {
+        toRead = engine::AssetStore::Files(bundle);
+        std::erase_if(*toRead, [this](const std::string& file) { return !file.starts_with(folder + "/"); });
+        std::ranges::sort(*toRead, std::greater());
+    }
+    if (toRead->empty()) return false;
+    const auto layout = engine::AssetStore::Get<engine::Layout>(bundle, toRead->back());
+    toRead->pop_back();
+    if (layout)
+        for (const SceneObject* object : layout->Content().Children())
+            if (const Ref<MechanicSet> set = object->Get<MechanicSet>()) mechanics.push_back(set);
+    return true;
+}
+
+const std::vector<Ref<MechanicSet>>& MechanicsSettings::Mechanics() {
+    while (ReadMore()) {
     }
     return mechanics;
 }

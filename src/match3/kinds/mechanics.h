@@ -66,9 +66,11 @@ public:
     const std::vector<Ref<MechanicSet>>& Mechanics();
     Ref<MechanicSet> GetMechanicSetByName(std::string_view mechanicName);
     Ref<MechanicSet> GetMechanicSetById(int id);
+    bool ReadMore(); // one layout, if any is left: all are too much for one frame
 
 private:
     std::string folder = "kinds";
+    std::optional<std::vector<std::string>> toRead; // the last one first
     std::vector<Ref<MechanicSet>> mechanics;
 };
 

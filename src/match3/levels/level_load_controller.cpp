@@ -71,7 +71,11 @@ void LevelLoadController::OpenStall() {
 
 // ---- In and out
 
-void LevelLoadController::PreparePictures() {
+void LevelLoadController::Prepare() { StartRoutine(ReadPieces()); }
+
+Routine LevelLoadController::ReadPieces() {
+    for (const Ref<MechanicsSettings>& settings : MechanicsManager::Instance()->SettingsFor(match3Type))
+        while (settings && settings->ReadMore()) co_await NextFrame();
     engine::Pictures soon;
     soon.AddBundle("match3");
     soon.Prepare({});

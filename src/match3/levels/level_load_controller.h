@@ -32,7 +32,7 @@ public:
     static void OpenStall();
 
     // ---- In and out
-    void PreparePictures(); // while the player still looks at something else
+    void Prepare(); // while the player still looks at something else
     // With the current manager's level. One that can't be read leaves the player where they are, with a word.
     void StartMatch3Game();
     engine::ControlEvent<> OnFinishLoad; // its board is built, and doesn't take touches yet
@@ -77,6 +77,7 @@ public:
     bool RestartLevelSequence() { return LoadLevelFromSequence(1); }
 
 private:
+    Routine ReadPieces();
     void AnalizeMatch3LevelFruits(FieldData& level) const;
     void SetTaskLogics();
     void ClearTaskLogics();

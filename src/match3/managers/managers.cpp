@@ -55,6 +55,7 @@ ProductMovementSource Match3Manager::GetLevelProductMovementSource() const {
 
 void Match3Manager::ShowStartWindow() {
     LevelLoadController::Instance()->SetLevelSequence(OwnType());
+    LevelLoadController::Instance()->Prepare();
     const WindowType type = OwnType() == Match3Type::Default ? WindowType::Default : WindowType::Event;
     Windows()->GetWindow("Match3LevelDialog")->OpenInQueue({}, {type});
 }

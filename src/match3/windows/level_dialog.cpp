@@ -30,7 +30,7 @@ void Match3LevelDialog::OnOpen(const Params&) {
     LevelLoadController& levels = *LevelLoadController::Instance();
     const int level = Game()->CurrentMatch3Getter()->GetMatch3Level();
     ListTasks(levels.GetLevelTasks(level), *levelTaskTemplate, *levelTasksContainer); // reads its balance too
-    levels.PreparePictures();
+    levels.Prepare();
 
     const Complexity complexity = Reskin();
     orvina->SetActive(complexity != Complexity::Normal);
