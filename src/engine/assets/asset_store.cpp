@@ -23,6 +23,9 @@ std::string_view Stem(std::string_view path) {
     const std::string_view name = FileName(path);
     return name.substr(0, name.size() - Extension(name).size());
 }
+std::string_view Folder(std::string_view path) {
+    return path.substr(0, path.size() - std::min(FileName(path).size() + 1, path.size()));
+}
 
 // How many folders two paths share, counted from the file upwards.
 int SharedFolders(std::string_view a, std::string_view b) {
@@ -228,8 +231,7 @@ Asset* AssetStore::FindPart(Bundle& bundle, const AssetKind& kind, std::string_v
     };
     if (!bundle.parts.contains(&kind)) {
         // One that lies in a file of its name, or of its folder's, is had without reading all others.
-        const std::string_view folder = name.substr(0, name.size() - std::min(name.size(), FileName(name).size() + 1));
-        for (const std::string_view file : {name, folder}) {
+        for (const std::string_view file : {name, Folder(name)}) {
             AssetsByName nearby;
             if (const std::string* path = bundle.FindFile(file, kind.extensions)) collect(*path, nearby);
             if (Asset* part = look(nearby)) return part;

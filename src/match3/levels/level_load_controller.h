@@ -32,7 +32,7 @@ public:
     static void OpenStall();
 
     // ---- In and out
-    void Prepare(); // while the player still looks at something else
+    void Prepare(); // while the player still looks at something else; what is there isn't read again
     // With the current manager's level. One that can't be read leaves the player where they are, with a word.
     void StartMatch3Game();
     engine::ControlEvent<> OnFinishLoad; // its board is built, and doesn't take touches yet
