@@ -111,6 +111,17 @@ TEST_F(AssetStoreTest, TakesTheFileWhosePathFitsBest) {
     EXPECT_FALSE(AssetStore::Get<TextAsset>("settings", "../../settings/quests/v1"));
 }
 
+TEST_F(AssetStoreTest, ReadsNoOtherAtlasForASpriteThatIsNamedWithItsOwn) {
+    WriteAtlas("content/shop");
+    Write("content/shop/another.atlas", "broken");
+    AssetStore::Open("shop");
+    ExpectedErrors errors;
+    EXPECT_TRUE(AssetStore::Get<Sprite>("shop", "ui/coin"));
+    EXPECT_EQ(errors.Take(), "");
+    EXPECT_TRUE(AssetStore::Get<Sprite>("shop", "elsewhere/coin"));
+    EXPECT_TRUE(errors.Contains("another"));
+}
+
 TEST_F(AssetStoreTest, ComplainsOnceOfBrokenFiles) {
     Write("content/shop/a.json", "{\n\"price\": }");
     Write("content/shop/b.json", R"({"class":"Ofer"})");

@@ -1,5 +1,6 @@
 #include "engine/base/background.h"
 #include "engine/base/clock.h"
+#include "engine/base/random.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/drawing.h"
 #include "engine/draw/painter.h"
@@ -98,6 +99,32 @@ TEST_F(Drawing, LayersOrdersAndDepthsDecideWhoIsOnTop) {
         green.SetSorting(c.upper);
         Draw();
         EXPECT_EQ(At(Painter::Picture(), 5, 5), "#0f0");
+    }
+}
+
+TEST_F(Drawing, StaysInOrderWhileSomeMoveComeAndGo) {
+    constexpr size_t Crowd = 12;
+    const auto box = [this](size_t i) {
+        Box({0, 0, 64, 32}, {float(i + 1) / 15, 0, 0}).SetSorting({.sequence = uint32_t(i)});
+    };
+    for (size_t i = 0; i < Crowd; i++) box(i);
+    for (int round = 0; round < 200; round++) {
+        for (int changes = Random::Range(0, 4); changes > 0; changes--) {
+            const size_t i = size_t(Random::Range(0, int(Crowd)));
+            if (Random::Range(0, 4) == 0) {
+                box(i);
+                items[i] = std::move(items.back());
+                items.pop_back();
+            }
+            items[i]->SetSorting({.order = int16_t(Random::Range(0, 20)), .sequence = uint32_t(i)});
+        }
+        size_t top = 0;
+        for (size_t i = 1; i < Crowd; i++)
+            if (items[i]->GetSorting().order >= items[top]->GetSorting().order) top = i;
+        Draw();
+        char expected[8];
+        std::snprintf(expected, sizeof expected, "#%zx00", top + 1);
+        ASSERT_EQ(At(Painter::Picture(), 5, 5), expected) << "round " << round;
     }
 }
 
