@@ -139,8 +139,11 @@ TEST_F(Drawing, OnlyChangesAreDrawn) {
     box.SetVisible(false);
     EXPECT_TRUE(Draw());
     EXPECT_EQ(At(Painter::Picture(), 25, 5), "#000");
+    box.SetVisible(true);
+    EXPECT_TRUE(Draw());
     items.clear();
     EXPECT_TRUE(Draw());
+    EXPECT_EQ(At(Painter::Picture(), 25, 5), "#000");
 }
 
 // Items grow, shrink and move between three buffers that each have to catch up with what they missed.

@@ -4,7 +4,7 @@
 // A surface's source that gives what `draw` returns in one strip.
 inline engine::Surface::Source SourceOf(std::function<std::optional<engine::Pixels>()> draw) {
     return [draw](int, int, const engine::TakeStrip& take) {
-        const std::optional<engine::Pixels> pixels = draw();
+        std::optional<engine::Pixels> pixels = draw();
         if (pixels) take(0, *pixels);
         return pixels.has_value();
     };

@@ -52,7 +52,7 @@ uint32_t Greyed(uint32_t color, uint8_t amount) {
 } // namespace
 
 void Batches::SortItems() {
-    std::vector<DrawItem*>& all = DrawItem::All();
+    std::vector<DrawItem*>& all = DrawItem::Shown();
     auto key = [](const DrawItem* i) {
         const Sorting& s = i->sorting;
         return std::tuple(s.layer, s.order, -s.depth, s.group, s.innerLayer, s.innerOrder, s.sequence);
@@ -66,23 +66,26 @@ void Batches::SortItems() {
     if (!std::exchange(DrawItem::anyGone, false) && std::ranges::all_of(moved, stays)) return;
 
     // All others are in order, so that only a few of them need to be looked at.
-    std::vector<DrawItem*> movers, sorted;
+    std::vector<DrawItem*> movers, others, sorted;
     for (const uint32_t place : moved)
         if (DrawItem* item = std::exchange(all[place], nullptr)) movers.push_back(item);
     std::ranges::sort(movers, before);
-    std::erase(all, nullptr);
-    sorted.reserve(all.size() + movers.size());
-    auto from = all.begin();
+    others.reserve(all.size());
+    std::ranges::copy_if(all, std::back_inserter(others), [](const DrawItem* item) { return item; });
+    sorted.reserve(all.size());
+    auto from = others.begin();
     for (DrawItem* item : movers) {
-        const auto to = std::upper_bound(from, all.end(), item, before);
+        const auto to = std::upper_bound(from, others.end(), item, before);
         sorted.insert(sorted.end(), from, to);
         sorted.push_back(item);
         from = to;
     }
-    sorted.insert(sorted.end(), from, all.end());
+    sorted.insert(sorted.end(), from, others.end());
+    // They lie all over the memory, and who keeps his place isn't touched.
+    for (size_t i = 0; i < sorted.size(); i++)
+        if (sorted[i] != all[i]) sorted[i]->place = uint32_t(i);
     all = std::move(sorted);
-    for (size_t i = 0; i < all.size(); i++) all[i]->place = uint32_t(i);
-    DrawItem::arrangements++;
+    for (DrawItem* item : movers) item->Rearranged();
 }
 
 void Batches::SetView(uint64_t itsLayers, float itsArea) {
@@ -92,14 +95,15 @@ void Batches::SetView(uint64_t itsLayers, float itsArea) {
 }
 
 bool Batches::Arrange() {
-    if (arrangement == DrawItem::arrangements) return false;
-    arrangement = DrawItem::arrangements;
+    const uint64_t wanted = DrawItem::ArrangementOf(layers);
+    if (arrangement == wanted) return false;
+    arrangement = wanted;
     changes = 0;
     entries.clear();
     batches.clear();
     indices.clear();
-    for (DrawItem* item : DrawItem::All())
-        if (item->visible && !item->vertices.empty() && (item->layers & layers)) Add(*item);
+    for (DrawItem* item : DrawItem::Shown())
+        if (item->layers & layers) Add(*item);
     vertices.resize(entries.empty() ? 0 : entries.back().first + entries.back().capacity);
     return true;
 }

@@ -94,12 +94,17 @@ public:
 private:
     friend class Batches;
     void Rearranged();
+    void ComeOrGo();
+    // A number that changes with which items are drawn in some layers, with what, or in which order.
+    static uint64_t ArrangementOf(uint64_t bits);
 
-    static inline uint64_t changes = 1;        // anything at all
-    static inline uint64_t arrangements = 1;   // which items are drawn, with what, or in which order
-    static inline std::vector<uint32_t> moved; // places in All() of those that are new, or sorted otherwise than before
+    // Those that draw something, in their order. Most have nothing to draw now and lie all over the memory: asking each
+    // of them would take longer than drawing the others.
+    static std::vector<DrawItem*>& Shown();
+    static inline std::vector<uint32_t> moved; // places there of those that are new, or sorted otherwise than before
     static inline bool anyGone = false;
-    static std::vector<DrawItem*>& All();
+    static inline uint64_t changes = 1;                             // anything at all
+    static inline uint64_t arrangements = 1, lastArranged[64] = {}; // in all layers, and in each
 
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices; // empty for quads
@@ -111,8 +116,8 @@ private:
     uint64_t layers = 1;
     uint32_t version = 0;  // of the vertices
     uint32_t capacity = 0; // vertices that there is room for among those of all
-    uint32_t place = 0;    // in All()
-    bool visible = true;
+    uint32_t place = 0;    // in Shown()
+    bool visible = true, isShown = false;
 };
 
 // Frees what the painter holds on the card; the screen calls it before it closes.

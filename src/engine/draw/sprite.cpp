@@ -19,7 +19,7 @@ std::optional<Pixels> ReadPicture(std::string_view file) {
 
 bool ReadStrips(std::string_view file, int width, int height, const TakeStrip& take) {
     if (file.starts_with("BTEX")) return ReadTextureStrips(Bytes(file), width, height, take);
-    const std::optional<Pixels> whole = ReadPicture(file);
+    std::optional<Pixels> whole = ReadPicture(file);
     if (!whole || whole->width != width || whole->height != height) return false;
     take(0, *whole);
     return true;
@@ -189,7 +189,8 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& nam
     for (size_t i = 0; i < index.files.size(); i++) {
         const std::string& file = index.files[i];
         std::vector<Surface::Source> smaller;
-        for (int level = 1; level <= index.halvings; level++) smaller.push_back(sourceOf(HalvedTextureName(file, level)));
+        for (int level = 1; level <= index.halvings; level++)
+            smaller.push_back(sourceOf(HalvedTextureName(file, level)));
         // Most of the page decides; the few sprites that want more ask for it when they are shown.
         float area = 0, scales = 0;
         for (const Entry& e : index.entries)

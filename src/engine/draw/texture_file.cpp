@@ -37,8 +37,9 @@ std::optional<Pixels> ReadHeader(std::span<const uint8_t> file) {
 
 std::optional<Pixels> JoinStrips(int width, int height, const GiveStrips& give) {
     Pixels whole{width, height, {}};
-    whole.rgba.reserve(size_t(width) * height * 4);
-    const auto append = [&](int, const Pixels& strip) {
+    const auto append = [&](int, Pixels& strip) {
+        if (strip.height == height) return whole.rgba.swap(strip.rgba); // small ones come in one
+        whole.rgba.reserve(size_t(width) * height * 4);
         whole.rgba.insert(whole.rgba.end(), strip.rgba.begin(), strip.rgba.end());
     };
     if (!give(width, height, append)) return {};

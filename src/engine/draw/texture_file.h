@@ -15,8 +15,9 @@ struct Pixels {
 };
 
 // A picture that is given in strips from the top, which spares a large one all the memory that it would pass through.
-// False if it can't be had in that size; some strips may have been given by then.
-using TakeStrip = std::function<void(int top, const Pixels& strip)>;
+// False if it can't be had in that size; some strips may have been given by then. Who takes a strip may keep its
+// pixels.
+using TakeStrip = std::function<void(int top, Pixels& strip)>;
 using GiveStrips = std::function<bool(int width, int height, const TakeStrip& take)>;
 std::optional<Pixels> JoinStrips(int width, int height, const GiveStrips& give);
 
