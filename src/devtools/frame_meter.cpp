@@ -2,6 +2,7 @@
 
 #include "core/scenes/scene_loader.h"
 #include "devtools/frame_parts.h"
+#include "devtools/processor_watch.h"
 #include "devtools/whole_game.h"
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -36,12 +37,13 @@ public:
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
         engine::Background::takesItsTime = true;
         parts = std::make_unique<FrameParts>(engine::World::Get());
+        processors = std::make_unique<ProcessorWatch>();
         usedBefore = std::clock();
-        engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(); });
+        engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(), processors->TakeLongest(); });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
 
-    void End(float mostMilliseconds, double mostMegabytes) {
+    void End(float mostMilliseconds, float longestMilliseconds, double mostMegabytes) {
         float slowest = 0;
         std::map<std::string, Times> all;
         const double megabytes = PeakMegabytes();
@@ -62,14 +64,16 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts("\nthe longest frames, what the game worked in them, and how long all threads did");
+        std::puts(
+            "\nthe longest frames, what the game and all threads worked in them, and how long a processor stood still");
         for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf("\nwhere the process grew\n%s", growth.c_str());
-        std::printf(
-            "\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
-            slowest, mostMilliseconds, megabytes, mostMegabytes);
+        std::printf("\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), the longest without the time "
+                    "that a processor stood still %.1f ms (limit %.0f), memory %.0f MB (limit %.0f)\n",
+                    slowest, mostMilliseconds, slowestOfAll, longestMilliseconds, megabytes, mostMegabytes);
         if (all.empty()) throw std::runtime_error("no frame was measured");
-        if (slowest > mostMilliseconds || megabytes > mostMegabytes) throw std::runtime_error("a limit is missed");
+        if (slowest > mostMilliseconds || slowestOfAll > longestMilliseconds || megabytes > mostMegabytes)
+            throw std::runtime_error("a limit is missed");
     }
 
 private:
@@ -107,12 +111,14 @@ private:
     void NoteParts(float milliseconds) {
         parts->End();
         const std::clock_t used = std::clock(), all = used - std::exchange(usedBefore, used);
+        const float stoodStill = processors->TakeLongest();
+        slowestOfAll = std::max(slowestOfAll, milliseconds - stoodStill);
         if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
         Long frame{milliseconds, Moment() + ":"};
         for (size_t i = 0; i < std::size(parts->spent); ++i)
             if (const int ms = int(parts->spent[i] / 1000 + 0.5))
                 frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
-        frame.what += engine::Format(" all threads {0}", all * 1000 / CLOCKS_PER_SEC);
+        frame.what += engine::Format(" all threads {0}, still {1}", all * 1000 / CLOCKS_PER_SEC, int(stoodStill));
         longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
         if (longest.size() > MostLong) longest.pop_back();
     }
@@ -135,6 +141,8 @@ private:
     double grown = 0;
     std::string growth;
     std::unique_ptr<FrameParts> parts;
+    std::unique_ptr<ProcessorWatch> processors;
+    float slowestOfAll = 0; // of single frames, but for the time that a processor stood still
     static constexpr size_t MostLong = 40;
     std::vector<Long> longest;   // the longest first
     std::clock_t usedBefore = 0; // by all threads
@@ -148,8 +156,8 @@ void AddFrameMeterSteps() {
     static FrameMeter meter;
     engine::Journey::AddStep("measure", [](const std::string&) { meter.Begin(); });
     engine::Journey::AddStep("measured", [](const std::string& limits) {
-        float milliseconds = 0, megabytes = 0;
-        std::istringstream(limits) >> milliseconds >> megabytes;
-        meter.End(milliseconds, megabytes);
+        float milliseconds = 0, longest = 0, megabytes = 0;
+        std::istringstream(limits) >> milliseconds >> longest >> megabytes;
+        meter.End(milliseconds, longest, megabytes);
     });
 }
