@@ -71,7 +71,7 @@ void Batches::SortItems() {
         if (DrawItem* item = std::exchange(all[place], nullptr)) movers.push_back(item);
     std::ranges::sort(movers, before);
     others.reserve(all.size());
-    std::ranges::copy_if(all, std::back_inserter(others), [](const DrawItem* item) { return item; });
+    std::remove_copy(all.begin(), all.end(), std::back_inserter(others), nullptr);
     sorted.reserve(all.size());
     auto from = others.begin();
     for (DrawItem* item : movers) {

@@ -19,8 +19,7 @@ DrawItem::~DrawItem() { SetVisible(false); }
 void DrawItem::Rearranged() {
     changes++;
     if (!isShown) return;
-    arrangements++;
-    for (uint64_t bits = layers; bits; bits &= bits - 1) lastArranged[std::countr_zero(bits)] = arrangements;
+    for (uint64_t bits = layers; bits; bits &= bits - 1) lastArranged[std::countr_zero(bits)] = changes;
 }
 
 // After its vertices or whether it may be seen changed.

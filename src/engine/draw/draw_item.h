@@ -103,8 +103,8 @@ private:
     static std::vector<DrawItem*>& Shown();
     static inline std::vector<uint32_t> moved; // places there of those that are new, or sorted otherwise than before
     static inline bool anyGone = false;
-    static inline uint64_t changes = 1;                             // anything at all
-    static inline uint64_t arrangements = 1, lastArranged[64] = {}; // in all layers, and in each
+    static inline uint64_t changes = 1;           // anything at all
+    static inline uint64_t lastArranged[64] = {}; // which of them last changed what a layer draws, or its order
 
     std::vector<Vertex> vertices;
     std::vector<uint16_t> indices; // empty for quads
