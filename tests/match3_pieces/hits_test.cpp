@@ -19,7 +19,7 @@ TEST_F(Hits, EachKindAnswersInItsOwnWay) {
         {"Nut+Ice1", {"Nut", "Nut", "Nut", "_"}},
         {"_+Stone2", {"_+Stone2", "_+Stone1", "_+Stone1", "_"}},
         {"_+Stone1", {"_", "_", "_", "_"}},
-        {"a+Soil2", {"a+Soil2", "a+Soil1", "a+Soil1", "_"}},
+        {"a+Soil2", {"a+Soil1", "a+Soil1", "a+Soil1", "_"}},
         {"a+LockAbility1", {"a+LockAbility1", "a", "a", "_"}},
         {"Umbrella2:c+LockAbility1", {"Umbrella2:c", "Umbrella2:c", "Umbrella2:c", "_"}},
         {"Umbrella2:a+LockAbility1", {"Umbrella2:a+LockAbility1", "Umbrella2:a", "Umbrella2:a", "_"}},
