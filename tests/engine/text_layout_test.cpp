@@ -150,6 +150,28 @@ TEST(TextLayout, TextsWithoutBlanksBreakBetweenPhrases) {
     }
 }
 
+// Cooked texts have an invisible mark there: "|" here.
+TEST(TextLayout, TextsThatSayWhereTheirPhrasesBeginBreakOnlyThere) {
+    struct Case {
+        const char* text;
+        float width;
+        const char* shown;
+    };
+    for (const Case& c : {Case{"ジュニパーが|時間を|はかってた。", 200, "ジュニパーが|時間をはかってた。|"},
+                          Case{"歯車に|オルゴールが|はさまってる。", 260, "歯車にオルゴールが|はさまってる。|"},
+                          Case{"|やぶけたところ", 200, "やぶけたところ|"},
+                          Case{"|クロスワードパズル", 100, "クロスワー|ドパズル|"}, // longer than a line
+                          Case{"ピムの|<b>場所</b>が|寝ています。", 110, "ピムの場所|が寝ていま|す。|"}}) {
+        std::string text = c.text;
+        for (size_t at; (at = text.find('|')) != text.npos;) text.replace(at, 1, "\u200b");
+        TextLayout layout;
+        TextStyle style;
+        style.size = 20;
+        layout.Set(text, style, {0, 0, c.width, 110});
+        EXPECT_EQ(Written(layout), c.shown);
+    }
+}
+
 TEST(TextLayout, SmallRussianWordsStayWithTheNext) {
     struct Case {
         const char* text;

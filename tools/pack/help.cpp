@@ -4,6 +4,7 @@
 #include "engine/text/unicode.h"
 #include "json.h"
 #include "languages.h"
+#include "phrases.h"
 #include "picture.h"
 
 #include <algorithm>
@@ -53,7 +54,8 @@ Settings ReadSettings(const fs::path& file, const fs::path& content) {
 // What the desk knows in one language.
 class AnswersReader {
 public:
-    AnswersReader(const fs::path& content, const std::string& language, const Settings& numbers) : settings(numbers) {
+    AnswersReader(const fs::path& content, const fs::path& icons, const std::string& language, const Settings& numbers)
+        : settings(numbers), phrases(content, language, icons) {
         const std::string mark = ReadJson(SheetOf(content, language, "language"))["decimalMark"].text;
         for (auto& [name, number] : settings)
             if (const size_t dot = number.find('.'); dot != number.npos) number.replace(dot, 1, mark);
@@ -73,7 +75,7 @@ public:
             for (const Answer& answer : answers)
                 if (answer.topic == topic.id && (answer.valley.empty() || answer.valley == valley)) here.push_back(&answer);
             out.Map(2);
-            Put(out, "title", topic.title);
+            Put(out, "title", phrases.Mark(topic.title));
             out.Key("questions");
             out.List(here.size());
             for (const Answer* answer : here) WriteAnswer(out, *answer);
@@ -134,7 +136,7 @@ private:
     }
 
     // What stands in brackets: "pictures: helpers", "list: this; that" or "steps: first this; then that".
-    static void WriteBracket(engine::JsonWriter& out, const std::string& kind, const std::string& content, const std::string& where) {
+    void WriteBracket(engine::JsonWriter& out, const std::string& kind, const std::string& content, const std::string& where) const {
         std::vector<std::string> items = Split(content, ';');
         for (std::string& item : items) item.erase(0, item.find_first_not_of(' '));
         const bool isPicture = kind == "pictures";
@@ -147,15 +149,16 @@ private:
         } else {
             out.Key("listType");
             out.Int(kind == "steps" ? Numbers : Dashes);
+            for (std::string& item : items) item = phrases.Mark(item);
         }
         PutList(out, isPicture ? "images" : "list", items);
         out.MapEnd();
     }
 
-    static void WriteAnswer(engine::JsonWriter& out, const Answer& answer) {
+    void WriteAnswer(engine::JsonWriter& out, const Answer& answer) const {
         out.Map(4);
         Put(out, "id", answer.id);
-        Put(out, "title", answer.title);
+        Put(out, "title", phrases.Mark(answer.title));
         Put(out, "keywords", answer.keywords);
         out.Key("article");
         std::vector<std::string> parts; // by turns a text and what stood in brackets
@@ -172,7 +175,7 @@ private:
             out.Map(2);
             out.Key("type");
             out.Int(TextPart);
-            Put(out, "text", parts[i].substr(parts[i].find_first_not_of(' ')));
+            Put(out, "text", phrases.Mark(parts[i].substr(parts[i].find_first_not_of(' '))));
             out.MapEnd();
         }
         out.ListEnd();
@@ -181,17 +184,18 @@ private:
 
     std::string where;
     Settings settings;
+    Phrases phrases;
     std::vector<Topic> topics;
     std::vector<Answer> answers;
 };
 
 } // namespace
 
-std::map<std::string, std::string> CookAnswers(const fs::path& file, const fs::path& content) {
+std::map<std::string, std::string> CookAnswers(const fs::path& file, const fs::path& content, const fs::path& icons) {
     const Settings settings = ReadSettings(file, content);
     std::map<std::string, std::string> texts;
     for (const std::string& language : LanguagesIn(content)) {
-        const AnswersReader reader(content, language, settings);
+        const AnswersReader reader(content, icons, language, settings);
         for (const std::string valley : Valleys)
             texts[engine::ToLower(language) + "_" + valley + ".json"] = reader.Write(valley);
     }

@@ -31,8 +31,9 @@ const Json& Json::operator[](std::string_view key) const {
     return nothing;
 }
 
-Json ReadJson(const fs::path& file) {
-    const std::string text = ReadFile(file);
+Json ReadJson(const fs::path& file) { return ParseJson(ReadFile(file), file); }
+
+Json ParseJson(const std::string& text, const fs::path& file) {
     try {
         engine::JsonReader reader(text);
         reader.Next();

@@ -23,6 +23,7 @@ struct Json {
 
 // Complains about a broken file.
 Json ReadJson(const fs::path& file);
+Json ParseJson(const std::string& text, const fs::path& file); // that stands in this file
 
 // A member that is a text.
 void Put(engine::JsonWriter& out, const std::string& key, const std::string& text);

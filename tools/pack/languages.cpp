@@ -3,6 +3,7 @@
 #include "engine/formats/json.h"
 #include "engine/text/unicode.h"
 #include "json.h"
+#include "phrases.h"
 
 #include <algorithm>
 #include <set>
@@ -37,6 +38,9 @@ void FillIn(std::vector<std::pair<std::string, std::string>>& texts, const std::
     for (const auto& [key, text] : forms)
         for (int form = 0; form < 6; ++form) texts.emplace_back(key + ".pf" + std::to_string(form), text);
 }
+
+// They also stand where nobody knows of phrases: over the game's window, on the valley's boards.
+bool IsName(const std::string& key) { return key.starts_with("PlayerName") || key.ends_with("Name"); }
 
 std::string Write(const std::string& sheet, const std::vector<std::pair<std::string, std::string>>& texts) {
     std::string text;
@@ -107,10 +111,12 @@ fs::path SheetOf(const fs::path& content, const std::string& language, const std
     return content / "localization" / language / (name + ".json");
 }
 
-std::map<std::string, std::string> CookLanguages(const fs::path& content) {
+std::map<std::string, std::string> CookLanguages(const fs::path& content, const fs::path& icons) {
     const std::vector<std::string> languages = LanguagesIn(content);
     std::map<std::string, std::string> files{{"Languages/SpokenLanguages.json", WriteList(content, languages)}};
     if (languages.empty() || languages[0] != "EN") return files;
+    std::map<std::string, Phrases> phrases;
+    for (const std::string& language : languages) phrases.emplace(language, Phrases(content, language, icons));
     for (const auto& entry : fs::directory_iterator(content / "localization/EN")) {
         const std::string sheet = entry.path().stem();
         if (entry.path().extension() != ".json" || sheet == "language" || sheet == "valley") continue;
@@ -119,6 +125,8 @@ std::map<std::string, std::string> CookLanguages(const fs::path& content) {
             const fs::path own = SheetOf(content, language, sheet);
             auto texts = language == "EN" ? english : fs::exists(own) ? TextsIn(ReadJson(own)) : decltype(english){};
             if (language != "EN") FillIn(texts, english);
+            for (auto& [key, text] : texts)
+                if (!IsName(key)) text = phrases.at(language).Mark(text);
             files[IsOfOverlays(sheet) ? "Localization/localization_asset_" + sheet + "_" + engine::ToLower(language) + ".json"
                                       : "Languages/" + language + "_" + sheet + ".json"] = Write(sheet, texts);
         }

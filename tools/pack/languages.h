@@ -10,7 +10,7 @@ std::vector<std::string> LanguagesIn(const fs::path& content);
 fs::path SheetOf(const fs::path& content, const std::string& language, const std::string& name);
 
 // All texts of all languages as the game looks for them, by file among the built-in resources. What somebody has yet to
-// translate is said in English.
-std::map<std::string, std::string> CookLanguages(const fs::path& content);
+// translate is said in English. Japanese and Chinese ones say where their lines may end.
+std::map<std::string, std::string> CookLanguages(const fs::path& content, const fs::path& icons);
 
 } // namespace pack

@@ -241,7 +241,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
                 std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const std::string bundle = folder.filename();
     if (bundle == "localization") { // what the game reads before any bundle is there, and words that nobody shall
-        PlanTexts("builtin", CookLanguages(options.content), options, products);
+        PlanTexts("builtin", CookLanguages(options.content, options.icons), options, products);
         for (const std::string& language : LanguagesIn(options.content))
             if (const fs::path list = folder / language / "bad_words.txt"; fs::exists(list))
                 PlanTexts(bundle, {{"BadWords/" + language + ".txt", ReadFile(list)}}, options, products);
@@ -276,7 +276,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         } else if (kind == ".steps") {
             PlanTexts(bundle, CookSteps(file), options, products);
         } else if (kind == ".answers") {
-            PlanTexts(bundle, CookAnswers(file, options.content), options, products);
+            PlanTexts(bundle, CookAnswers(file, options.content, options.icons), options, products);
         } else if (kind == ".pictures") {
             PlanPictures(file, bundle, options, products, icons, iconVersion);
         } else if (kind == ".sound") {

@@ -280,7 +280,7 @@ FontFace& Font::FaceFor(char32_t character) const {
 bool Font::Holds(std::string_view utf8, bool anywhere) const {
     while (!utf8.empty()) {
         const char32_t character = TakeCharacter(utf8);
-        if (character == '\n' || character == '\r') continue;
+        if (character == '\n' || character == '\r' || character == PhraseStart) continue;
         if (!(anywhere ? FaceFor(character) : *faces[0]).Holds(character)) return false;
     }
     return true;

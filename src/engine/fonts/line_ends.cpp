@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <memory>
 #include <unicode/ubrk.h>
+#include <utility>
 
 namespace engine {
 namespace {
@@ -52,7 +53,7 @@ bool IsSmallRussianWord(std::u32string_view text, size_t end) {
     return std::ranges::find(pairs, word) != std::end(pairs);
 }
 
-// Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when the first of them is shown.
+// Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when somebody has written in them.
 UBreakIterator* Phrases() {
     const auto open = [] {
         UErrorCode error = U_ZERO_ERROR;
@@ -76,7 +77,7 @@ bool IsPhraseEnd(char32_t a, char32_t b) {
 
 } // namespace
 
-bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000 || c == 0x200B; }
+bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3000; }
 
 bool IsEastAsian(char32_t c) {
     const bool isKoreanLetter = c >= 0x3130 && c < 0x3190;
@@ -90,11 +91,16 @@ static float PauseAfter(char32_t c) {
 }
 
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
-    ends.assign(text.size(), LineEnd::Never);
-    for (size_t i = 1; i < text.size(); ++i)
-        if (MayBreakBetween(text[i - 1], text[i]) && !IsShortEnd(text, i) && !IsWithinNumber(text, i))
-            ends[i] = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1) ? LineEnd::Hanging : LineEnd::Well;
-    if (std::ranges::none_of(text, IsEastAsian)) return;
+    const bool saysPhrases = !ends.empty();
+    ends.resize(text.size(), LineEnd::Never);
+    for (size_t i = 0; i < text.size(); ++i) {
+        const bool isPhrase = std::exchange(ends[i], LineEnd::Never) == LineEnd::Well;
+        if (i == 0 || !MayBreakBetween(text[i - 1], text[i]) || IsShortEnd(text, i) || IsWithinNumber(text, i)) continue;
+        const bool isWithin = saysPhrases && !isPhrase && !IsBlank(text[i - 1]) && (IsEastAsian(text[i - 1]) || IsEastAsian(text[i]));
+        const bool isHanging = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1);
+        ends[i] = isWithin ? LineEnd::AtNeed : isHanging ? LineEnd::Hanging : LineEnd::Well;
+    }
+    if (saysPhrases || std::ranges::none_of(text, IsEastAsian)) return;
 
     std::string utf8;
     for (const char32_t c : text) AppendUtf8(utf8, c);

@@ -15,10 +15,14 @@ enum class LineEnd : uint8_t {
     Here, // a line is to end here
 };
 
+// Stands in a text without blanks where a phrase begins. Nobody sees or counts it.
+constexpr char32_t PhraseStart = 0x200b;
+
 bool IsBlank(char32_t character);
 // Scripts written without blanks, whose lines may end after nearly any character. Korean has blanks.
 bool IsEastAsian(char32_t character);
-// For each character whether a line may end before it.
+// For each character whether a line may end before it. `ends` comes with Well where the text itself says that a phrase begins,
+// or empty: then phrases are guessed.
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends);
 // What a line's length counts for if the next one begins at `at`: less after a pause, more between an initial and its name.
 float WeightBefore(std::u32string_view text, size_t at);

@@ -252,6 +252,7 @@ bool TextLayout::ReadTag(std::string_view tag, Tags& tags) {
 void TextLayout::Parse() {
     characters.clear();
     shapes.clear();
+    ends.clear();
     tagStyles.clear();
     links.clear();
     static Tags tags; // keeps its memory
@@ -277,7 +278,12 @@ void TextLayout::Parse() {
         std::string_view rest = std::string_view(text).substr(at);
         const char32_t c = TakeCharacter(rest);
         at = text.size() - rest.size();
-        if (c != '\r' && c != 0) Add(c == TypedTagStart ? '<' : c, start, tags);
+        if (c == PhraseStart) {
+            ends.resize(characters.size() + 1);
+            ends.back() = LineEnd::Well;
+        } else if (c != '\r' && c != 0) {
+            Add(c == TypedTagStart ? '<' : c, start, tags);
+        }
     }
 }
 
@@ -324,7 +330,7 @@ void TextLayout::ShapeAll() {
         TextCharacter& c = characters[i];
         Shape& shape = shapes[i];
         c.rightToLeft = shape.level & 1;
-        if (c.sprite >= 0 || c.character == '\n' || c.character == 0x200B) {
+        if (c.sprite >= 0 || c.character == '\n' || c.character == 0x2060) {
             finish(i);
             runStart = i + 1;
             if (c.sprite >= 0) {

@@ -1,5 +1,7 @@
 #include "engine/text/unicode.h"
 
+#include "engine/fonts/line_ends.h"
+
 #include <hb.h>
 #include <locale.h>
 #include <wctype.h>
@@ -78,7 +80,7 @@ void AppendUtf8(std::string& text, char32_t c) {
 
 size_t CountCharacters(std::string_view text) {
     size_t count = 0;
-    for (; !text.empty(); ++count) TakeCharacter(text);
+    while (!text.empty()) count += TakeCharacter(text) != PhraseStart;
     return count;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/input_field.h"
 
 #include "engine/base/clock.h"
+#include "engine/fonts/line_ends.h"
 #include "engine/input/input.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/theme.h"
@@ -147,7 +148,7 @@ void InputField::OnFrame() {
 void InputField::Type(std::string_view typed) {
     while (!typed.empty()) {
         char32_t c = TakeCharacter(typed);
-        if (c < ' ' && !(multiLine && c == '\n')) continue;
+        if (c == PhraseStart || (c < ' ' && !(multiLine && c == '\n'))) continue;
         if (content == Content::Number && !(c >= '0' && c <= '9') && !(c == '-' && at == 0)) continue;
         if (characterLimit > 0 && int(CountCharacters(text)) >= characterLimit) return;
         if (validate) c = validate(text, at, c);

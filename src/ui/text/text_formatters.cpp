@@ -113,11 +113,8 @@ void UITextFormatter::SetFormattedText(float valueFrom, float valueTo) {
 void TMPExtention::WrapWithTrailingDots(engine::Text& label, int numDots) {
     const auto& lines = label.GetLayout().Lines();
     if (lines.size() < 2 || lines[1].count == 0) return;
-    std::string_view rest = label.GetText();
-    for (int keep = std::max(0, int(lines[0].count) - numDots); keep > 0 && !rest.empty(); --keep)
-        engine::TakeCharacter(rest);
-    const std::string& all = label.GetText();
-    label.SetText(all.substr(0, all.size() - rest.size()) + std::string(size_t(numDots), '.'));
+    const size_t keep = size_t(std::max(0, lines[0].count - numDots));
+    label.SetText(label.GetText().substr(0, label.GetLayout().Characters()[keep].source) + std::string(size_t(numDots), '.'));
 }
 
 std::string RandomTextGenerator::RandomString(int length) {

@@ -1,5 +1,6 @@
 #include "sdk/overlays/support/text_manager.h"
 
+#include "engine/fonts/line_ends.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/theme.h"
@@ -10,7 +11,7 @@ namespace QuillonSDK {
 
 using engine::RectTransform;
 
-static constexpr char32_t EMOJI_SPACE = 0x2001, NothingWide = 0x200b;
+static constexpr char32_t EMOJI_SPACE = 0x2001, NothingWide = 0x2060;
 
 // How an emoji should look, what joins several to one, and their colour of skin: without a picture of the whole they say
 // nothing.
@@ -51,7 +52,8 @@ void TextManager::SetText(const Shared<EmojiService>& service, std::string_view 
                 append(NothingWide);
             continue;
         }
-        if (character == '\r' || character == 0) continue;
+        if (character == engine::PhraseStart) engine::AppendUtf8(shown, character);
+        if (character == engine::PhraseStart || character == '\r' || character == 0) continue;
         if (IsEmojiDetail(character)) {
             if (keepsPlaces) append(NothingWide);
             continue;
