@@ -9,6 +9,8 @@
 #include <cctype>
 #include <map>
 #include <set>
+#include <unicode/locid.h>
+#include <unicode/unistr.h>
 
 // Teams, and the felt wall on which each one's notes hang. Villagers have forty teams in each language, and keep the
 // company of whoever founds one. What they write and whom they help (chatter.h) is written down when somebody looks. Notes go
@@ -25,9 +27,17 @@ enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
 constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
 
-std::string Lower(std::string text) {
-    for (char& c : text) c = char(std::tolower(static_cast<unsigned char>(c)));
-    return text;
+std::string Lower(const std::string& text) {
+    std::string lower;
+    return icu::UnicodeString::fromUTF8(text).toLower(icu::Locale::getRoot()).toUTF8String(lower);
+}
+
+// A database may know small letters for the Latin ones alone.
+Rows TeamsNamed(Call& call, const std::string& name) {
+    std::string latin = name;
+    for (char& c : latin) c = char(std::tolower(static_cast<unsigned char>(c)));
+    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) in ($1, $2)",
+                    Lower(name), latin);
 }
 
 // ---- Teams and who is in them
@@ -303,9 +313,8 @@ Team Wanted(Call& call) {
     team.badge = call.Int("aid", 0, 1523);
     team.isClosed = call.Int("tt", 0, INT32_MAX) != 0;
     team.day = call.Int("ml", 0, 100);
-    const bool isPlain =
-        std::all_of(team.name.begin(), team.name.end(), [](unsigned char c) { return std::isalpha(c) && c < 128; });
-    if (team.name.size() < 3 || !isPlain) throw Refused(Refused::Unfit, "a team's name has 3 to 12 plain letters");
+    const auto letters = std::ranges::count_if(team.name, [](char c) { return (c & 0xc0) != 0x80; });
+    if (letters < 3 || !IsName(team.name)) throw Refused(Refused::Unfit, "a team's name has 3 to 12 letters");
     if (HasBadWord(team.name) || HasBadWord(team.about)) throw Refused(Refused::Unfit, "not a word for visitors");
     return team;
 }
@@ -313,7 +322,7 @@ Team Wanted(Call& call) {
 bool IsTaken(Call& call, const std::string& name, int64_t by) {
     for (const Team& team : VillagersTeams())
         if (Lower(team.name) == Lower(name)) return true;
-    return !call.sql("select id from teams where lower(name) = $1 and id <> $2", Lower(name), by).empty();
+    return std::ranges::any_of(TeamsNamed(call, name), [by](const Row& row) { return row[0].Int() != by; });
 }
 
 Reply Create(Call& call) {
@@ -467,7 +476,7 @@ std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::s
                  DaysToBeKnown));
     add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc "
                  "limit 100"));
-    add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) = $1", name));
+    add(TeamsNamed(call, name));
     for (const int64_t team : ofFriends)
         add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", team));
     return teams;
@@ -475,14 +484,14 @@ std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::s
 
 // "": those that one may join, the best first; "id:7"; "top:": the strongest; else by name.
 Reply Find(Call& call) {
-    const std::string wanted = Lower(call.Text("teamName", 30));
+    const std::string typed = call.Text("teamName", 30), wanted = Lower(typed);
     std::vector<Team> teams = VillagersTeams();
     if (wanted.starts_with("id:")) {
         const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
         return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
     }
     const std::set<int64_t> friends = TeamsOfFriends(call);
-    const std::vector<Team> founded = FoundedTeams(call, wanted, friends);
+    const std::vector<Team> founded = FoundedTeams(call, typed, friends);
     teams.insert(teams.end(), founded.begin(), founded.end());
     const int64_t day = call.sql("select day from players where id = $1", call.player).Int();
     const std::string language = LanguageOf(call);

@@ -4,6 +4,8 @@
 #include "server/languages.h"
 
 #include <algorithm>
+#include <unicode/uchar.h>
+#include <unicode/unistr.h>
 
 #define PCRE2_CODE_UNIT_WIDTH 8
 #include <pcre2.h>
@@ -126,6 +128,16 @@ bool HasBadWord(std::string_view text) {
     const std::string plain = PlainText(text);
     const std::string joined = Joined(plain);
     return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(joined)) || IsListed(read(Short(joined)));
+}
+
+bool IsName(std::string_view text) {
+    const icu::UnicodeString name = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
+    for (int32_t i = 0; i < name.length(); i = name.moveIndex32(i, 1)) {
+        const UChar32 c = name.char32At(i);
+        const bool isMark = (U_GET_GC_MASK(c) & U_GC_M_MASK) != 0;
+        if (!u_isalpha(c) && !u_isdigit(c) && !isMark && icu::UnicodeString(u"_ '’·・-").indexOf(c) < 0) return false;
+    }
+    return true;
 }
 
 std::string ShownName(std::string_view typed) {

@@ -7,6 +7,7 @@
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
 #include "sdk/overlays/localization_manager.h"
+#include "server/words.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -143,7 +144,8 @@ TEST(Teams, HaveNumbersAndNamesOfTheirOwn) {
         for (const Row& team : teams) {
             EXPECT_TRUE(numbers.insert(team[0]).second && std::stoi(team[0]) < 1000) << language << " " << team[0];
             EXPECT_TRUE(names.insert(engine::ToLower(team[3])).second) << language << " " << team[3];
-            EXPECT_TRUE(std::regex_match(team[3], std::regex("[A-Za-z]{3,12}"))) << language << " " << team[3];
+            const size_t letters = engine::CountCharacters(team[3]);
+            EXPECT_TRUE(letters >= 3 && letters <= 12 && server::IsName(team[3])) << language << " " << team[3];
         }
     }
 }

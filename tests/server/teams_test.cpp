@@ -251,10 +251,14 @@ TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
 
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
-    for (const char* name : {"Ab", "Soup Team", "Sup3r", "<b>soup", "kettlefolk", "Arschgeigen", ""})
+    for (const char* name : {"Ab", "茶壶", "Soup🐸", "<b>soup", "kettlefolk", "夜ふかし", "Arschgeigen", ""})
         EXPECT_EQ(anna.Refusal("team.create", Json::parse(Create(name))), 1) << name;
     anna("team.create", Json::parse(Create("Soupers", 1)));
     EXPECT_EQ(ben.Refusal("team.create", Json::parse(Create("SOUPERS"))), 1);
+    carl("team.create", Json::parse(Create("Ёлки-палки")));
+    EXPECT_EQ(ben.Refusal("team.create", Json::parse(Create("ёлки-ПАЛКИ"))), 1);
+    EXPECT_EQ(ben("team.find", {{"teamName", "Палки"}}).size(), 1u);
+    carl("team.exit");
     const int64_t id = anna("team.my")["tid"];
     EXPECT_EQ(anna("team.my")["ce"], anna.id);
     EXPECT_EQ(anna("team.my")["mc"], 1);

@@ -8,6 +8,7 @@
 #include "engine/text/unicode.h"
 #include "persistence/player/input_block.h"
 #include "persistence/storage_controller.h"
+#include "server/words.h"
 #include "social/censor/censor.h"
 #include "social/friends/avatar_container.h"
 #include "ui/popups/tooltips.h"
@@ -68,8 +69,13 @@ void UserInputDialog::OnOpen(const Params& param) {
     SwitchCreateButtons(false);
 }
 
+char32_t UserInputDialog::OnlyLetters(const std::string& text, int index, char32_t character) {
+    std::string typed;
+    engine::AppendUtf8(typed, character);
+    return server::IsName(typed) ? OnValidateInput(text, index, character) : 0;
+}
+
 char32_t UserInputDialog::OnValidateInput(const std::string& text, int index, char32_t character) {
-    static const engine::Regex letters("^[\\p{L}\\p{M}\\p{Nd}_ '’·・-]*$");
     static const engine::Regex twoBlanks("^ |  ");
     std::string typed;
     std::string_view rest = text;
@@ -77,7 +83,7 @@ char32_t UserInputDialog::OnValidateInput(const std::string& text, int index, ch
     engine::AppendUtf8(typed, character);
     typed += rest;
     const bool isLatin = Language::Get("input_filter", "Common") == "latin";
-    return (isLatin && !letters.Matches(typed)) || twoBlanks.Matches(typed) ? 0 : character;
+    return (isLatin && !server::IsName(typed)) || twoBlanks.Matches(typed) ? 0 : character;
 }
 
 void UserInputDialog::SwitchCreateButtons(bool locked) {

@@ -5,10 +5,12 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/flights/flight_space.h"
 #include "engine/text/pieces.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
 #include "shop/bank/bank_parameters.h"
 #include "social/censor/censor.h"
+#include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/windows/badge_dialogs.h"
 #include "social/teams/windows/join_reactions.h"
@@ -31,13 +33,9 @@ void TeamForm::Describe(ClassInfo<TeamForm>& c) {
 
 void TeamForm::OnStarted() {
     teamNameInput->characterLimit = MAX_TEAM_NAME_SYMBOLS;
-    teamNameInput->validate = &TeamForm::OnValidateInput;
+    teamNameInput->validate = &UserInputDialog::OnlyLetters;
     for (const Ref<engine::InputField>& field : {teamNameInput, descriptionInput})
         field->onChange.Add(this, [this](const std::string&) { UpdateView(); });
-}
-
-char32_t TeamForm::OnValidateInput(const std::string&, int, char32_t character) {
-    return character < 128 && std::isalpha(int(character)) ? character : 0;
 }
 
 void TeamForm::Clear() { Fill({.teamType = TeamType, .minMatch3Level = TheTeams().minDayLimit}); }
@@ -54,13 +52,14 @@ void TeamForm::Fill(const Network::CreateTeamData& team) {
 }
 
 Network::CreateTeamData TeamForm::Data() const {
-    return {teamNameInput->GetText(), SelectedBadge, std::string(engine::Trim(descriptionInput->GetText())), TeamType, NecessaryDay};
+    return {std::string(engine::Trim(teamNameInput->GetText())), SelectedBadge, std::string(engine::Trim(descriptionInput->GetText())), TeamType, NecessaryDay};
 }
 
 const char* TeamForm::WhyNot() const {
     if (BadWordController::HasBadWord(teamNameInput->GetText())) return "Club.CantCreateBadWordsTitle";
     if (BadWordController::HasBadWord(descriptionInput->GetText())) return "Club.CantCreateBadWordsDescription";
-    return teamNameInput->GetText().size() < MIN_TEAM_NAME_SYMBOLS ? "Club.CantCreateNotEnough" : nullptr;
+    const size_t letters = engine::CountCharacters(engine::Trim(teamNameInput->GetText()));
+    return letters < MIN_TEAM_NAME_SYMBOLS ? "Club.CantCreateNotEnough" : nullptr;
 }
 
 void TeamForm::UpdateView() {

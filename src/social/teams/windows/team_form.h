@@ -27,8 +27,6 @@ public:
     const char* WhyNot() const; // the key of what is wrong with it, or none
     Event<bool> OnChange;       // whether it will do
 
-    // Only Latin letters.
-    static char32_t OnValidateInput(const std::string& text, int index, char32_t character);
     void OnChooseBadgeButtonClick();
     void OnNextTypeButtonClick() { TurnType(); }
     void OnPrevTypeButtonClick() { TurnType(); }
