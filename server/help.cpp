@@ -120,7 +120,7 @@ Json FindAnswer(const Json& topics, const std::string& letter, const std::string
     return found < 0 ? Json() : *answers[size_t(found)];
 }
 
-// An answer as one writes it in a letter, without pictures.
+// An answer as one writes it in a letter, without pictures and ways to others.
 std::string WordsIn(const Json& article) {
     std::string words;
     for (const Json& part : article) {
@@ -128,6 +128,7 @@ std::string WordsIn(const Json& article) {
         if (part.contains("list"))
             for (const Json& line : part.at("list")) words += "\n- " + line.get<std::string>();
     }
+    for (size_t at; (at = words.find('<')) != words.npos;) words.erase(at, words.find('>', at) - at + 1);
     return words;
 }
 

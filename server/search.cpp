@@ -1,6 +1,7 @@
 #include "server/search.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -29,7 +30,8 @@ icu::UnicodeString Plain(std::string_view text) {
     for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
         UChar32 c = all.char32At(i);
         const bool isVoiced = c == 0x3099 || c == 0x309a; // が is another letter than か
-        if ((u_charType(c) == U_NON_SPACING_MARK && !isVoiced) || c == 0x640 /* makes Arabic words longer */) continue;
+        const bool isUnseen = u_charType(c) == U_NON_SPACING_MARK || u_charType(c) == U_FORMAT_CHAR;
+        if ((isUnseen && !isVoiced) || c == 0x640 /* makes Arabic words longer */) continue;
         if (c >= 0x30a1 && c <= 0x30f6) c -= 0x60;
         if (c == U'ı') c = 'i';
         if (c == U'ى') c = U'ي';
@@ -92,28 +94,13 @@ Reading Read(std::string_view text) {
     return reading;
 }
 
-} // namespace
+struct Found {
+    size_t text;
+    double shared;
+};
 
-std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view typed) {
-    std::vector<size_t> found;
-    const auto add = [&](auto fits) {
-        for (size_t i = 0; i < texts.size(); ++i)
-            if (fits(texts[i].title + "\n" + texts[i].keywords)) found.push_back(i);
-    };
-    const icu::UnicodeString wanted = Plain(typed).trim(); // keyboards on a screen put a blank behind each word
-    add([&](const std::string& text) { return Plain(text).indexOf(wanted) >= 0; });
-    const Reading asked = Read(typed);
-    if (!found.empty() || asked.words.empty()) return found;
-    add([&](const std::string& text) {
-        const Reading there = Read(text);
-        return std::ranges::all_of(asked.words, [&](const Word& word) {
-            return std::ranges::any_of(there.words, [&](const Word& other) { return Alike(word, other) > 0; });
-        });
-    });
-    return found;
-}
-
-int FindBest(const std::vector<Findable>& texts, std::string_view letter, std::string_view little) {
+// Texts that share something with a letter that is worth a reply, the best first.
+std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view letter, std::string_view little) {
     const Reading asked = Read(letter), hardly = Read(little);
     std::vector<std::set<Word>> words, phrases;
     std::map<Word, int> textsWith, textsWithPhrase;
@@ -131,16 +118,15 @@ int FindBest(const std::vector<Findable>& texts, std::string_view letter, std::s
         for (const Word& phrase : phrases.back()) ++textsWithPhrase[phrase];
     }
 
-    int best = -1;
-    double most = 0;
+    std::vector<Found> found;
     for (size_t i = 0; i < texts.size(); ++i) {
         double shared = 0;
         bool isWorthIt = false;
         for (const Word& word : asked.words) {
-            const double found = BestOf(words[i], word, textsWith);
+            const double best = BestOf(words[i], word, textsWith);
             const bool isLittle = hardly.words.contains(word);
-            isWorthIt |= found > 0 && !isLittle;
-            shared += found * (isLittle ? 0.2 : 1);
+            isWorthIt |= best > 0 && !isLittle;
+            shared += best * (isLittle ? 0.2 : 1);
         }
         // Search words that stand there as they are say more than single ones, and long ones most.
         for (const Word& phrase : phrases[i]) {
@@ -150,9 +136,35 @@ int FindBest(const std::vector<Findable>& texts, std::string_view letter, std::s
             const double length = hasNoBlanks ? double(phrase.size() - 1) / 2 : double(std::ranges::count(phrase, u' '));
             shared += length / 2 / textsWithPhrase[phrase];
         }
-        if (isWorthIt && shared > most) best = int(i), most = shared;
+        if (isWorthIt) found.push_back({i, shared});
     }
-    return best;
+    std::ranges::stable_sort(found, std::greater(), &Found::shared);
+    return found;
+}
+
+} // namespace
+
+std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view typed, std::string_view little) {
+    const icu::UnicodeString wanted = Plain(typed).trim(); // keyboards on a screen put a blank behind each word
+    std::vector<size_t> found, within; // where a word begins with it, and others: "hat" in "that"
+    for (size_t i = 0; i < texts.size(); ++i) {
+        const icu::UnicodeString text = Plain(texts[i].title + "\n" + texts[i].keywords);
+        int32_t at = text.indexOf(wanted);
+        if (at >= 0) within.push_back(i);
+        while (at > 0 && u_isalnum(text.char32At(at - 1))) at = text.indexOf(wanted, at + 1);
+        if (at >= 0) found.push_back(i), within.pop_back();
+    }
+    found.insert(found.end(), within.begin(), within.end());
+    if (!found.empty()) return found;
+    const std::vector<Found> ranked = Rank(texts, typed, little);
+    for (const Found& each : ranked)
+        if (each.shared > ranked[0].shared / 3) found.push_back(each.text);
+    return found;
+}
+
+int FindBest(const std::vector<Findable>& texts, std::string_view letter, std::string_view little) {
+    const std::vector<Found> ranked = Rank(texts, letter, little);
+    return ranked.empty() ? -1 : int(ranked[0].text);
 }
 
 } // namespace server

@@ -6,6 +6,7 @@
 #include "game_with_server.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/core/core_sdk.h"
+#include "sdk/overlays/localization_manager.h"
 #include "sdk/overlays/support/support_overlay_controller.h"
 #include "sdk/overlays/support/support_windows.h"
 #include "sdk/support/cache_utility.h"
@@ -36,6 +37,7 @@ TEST(HelpDesk, FindsWhatPlayersType) {
         const std::string text = engine::Files::Read(folder.path().string() + "/answers.txt").value();
         std::string_view rest = std::string_view(text).substr(text.find("\n[typed]\n") + 9);
         const auto answers = AnswersIn(language);
+        LocalizationManager::UpdateLanguage(language);
         int count = 0;
         while (!rest.empty()) {
             std::string_view line = engine::TakeUntil(rest, '\n');
@@ -47,8 +49,9 @@ TEST(HelpDesk, FindsWhatPlayersType) {
                 << typed << " should find " << line << " in " << language;
             ++count;
         }
-        EXPECT_GE(count, 35) << language;
+        EXPECT_GE(count, 65) << language;
     }
+    LocalizationManager::UpdateLanguage("en");
 }
 
 TEST(HelpDesk, AnswersHavePicturesAndLists) {

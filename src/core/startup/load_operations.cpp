@@ -135,6 +135,7 @@ void GameServerLoginOperation::OnLogin() {
     }
     Resolve();
     GameServer::Instance().OnUserIdChanged();
+    QuillonSDK::CoreSDK::SpeakLikeTheGame(); // or the answers come in English
     QuillonSDK::Support::InitFaq();
     SceneLoader::TrackLoadingStage("LoadingStarted");
     TrackTutorialStep();

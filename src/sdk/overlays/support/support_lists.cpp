@@ -7,6 +7,7 @@
 #include "sdk/overlays/account/profile_windows.h"
 #include "sdk/overlays/localization_manager.h"
 #include "sdk/support/support_server.h"
+#include "server/content.h"
 #include "server/search.h"
 
 namespace QuillonSDK {
@@ -188,7 +189,8 @@ std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Q
     std::vector<server::Findable> texts;
     for (const Shared<Question>& question : all) texts.push_back({question->title, question->keywords});
     std::vector<Shared<Question>> found;
-    for (const size_t index : server::Search(texts, text)) found.push_back(all[index]);
+    const std::string little = server::Said(LocalizationManager::LanguageCode(), "finch", "little");
+    for (const size_t index : server::Search(texts, text, little)) found.push_back(all[index]);
     return found;
 }
 
