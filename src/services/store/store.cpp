@@ -69,7 +69,7 @@ void RehearsalStore::Initialize(const std::vector<StoreDefinition>& definitions,
     listener = std::move(itsListener);
     products.clear();
     for (const StoreDefinition& each : definitions)
-        products.push_back({each.id, each.storeSpecificId, each.price, "EUR", "", "", "", each.price > 0});
+        products.push_back({each.id, each.storeSpecificId, each.price, PlayMoney, "", "", "", each.price > 0});
     StartRoutine(Start());
 }
 

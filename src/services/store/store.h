@@ -34,6 +34,7 @@ struct IStoreListener {
 class RehearsalStore : public Component {
 public:
     static constexpr int AMonth = 2000; // cents
+    static constexpr const char* PlayMoney = "XTS"; // as a currency
     static const Ref<RehearsalStore>& Instance(); // made at the first use, for the whole run
 
     void Initialize(const std::vector<StoreDefinition>& definitions, Ref<IStoreListener> listener);

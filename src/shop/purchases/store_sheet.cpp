@@ -51,10 +51,12 @@ void StoreSheet::Open(const StoreProduct& product) {
     ShowPurse();
 }
 
-static std::string Euros(int cents) { return PriceText(engine::Format("{0}.{1:00}", cents / 100, cents % 100), "EUR"); }
+static std::string PlayMoney(int cents) {
+    return PriceText(engine::Format("{0}.{1:00}", cents / 100, cents % 100), RehearsalStore::PlayMoney);
+}
 
 void StoreSheet::ShowPurse() {
-    purseText->SetText(engine::Format(StoreWords("Purse"), Euros(RehearsalStore::Instance()->MoneyLeft())));
+    purseText->SetText(engine::Format(StoreWords("Purse"), PlayMoney(RehearsalStore::Instance()->MoneyLeft())));
     purseHint->SetText(StoreWords("FullAgain"));
 }
 
@@ -104,7 +106,7 @@ void StoreSheet::ShowOutcome(RehearsalStore::Outcome outcome, Action<bool> again
 
     sheet.scene = Scene::Answer;
     const bool tooDear = outcome == RehearsalStore::Outcome::TooDear;
-    const std::string left = Euros(RehearsalStore::Instance()->MoneyLeft());
+    const std::string left = PlayMoney(RehearsalStore::Instance()->MoneyLeft());
     sheet.waiting->SetActive(false);
     sheet.acceptButton->SetActive(true);
     sheet.declineButton->SetActive(!tooDear);
