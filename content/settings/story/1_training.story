@@ -5,12 +5,12 @@ day training_1 pieces=4
 
 # It plays by itself, for a new player, and leads into the first room.
 quest prologue automatic number=1000 opens=training_1_gate
-    scene lane zoom=1.4 Orvina=-1.2 Marmalade=3.9,-0.2
+    scene lane zoom=1.4 Orvina=-1.2,0.45 Marmalade=3.9,0.3
     comic opening
     Orvina shows letter
     Orvina (smile, key): No sender, just a key. I've held on to it for nine days.
     sound cat_meow
-    Marmalade goes -0.3,-0.2
+    Marmalade goes -0.3,0.3
     sound key_fly
     throw key Orvina 0,2.4
     Orvina startles
@@ -32,7 +32,7 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     camera daisy+0,-0.4 2.05
     effect sparkle daisy
     wait 0.8
-    Orvina (worry): It's lovely in places. In one place.
+    Orvina (worry, hat): It's lovely in places. In one place.
     camera gate 1.2
 
 quest training_1_hello number=2 price=1 opens=training_1_lamp
@@ -42,7 +42,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     Finch bows
     Finch (smile): Good morning, madam. The knee? No better, thank you.
     Orvina points
-    Orvina (surprise): That's the rain barrel.
+    Orvina (surprise, point): That's the rain barrel.
     Finch (worry): I did think she was a good listener.
     choose gate
     change
@@ -60,7 +60,7 @@ quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
     camera hills 1
     Finch (joy): Good heavens. We have hills.
     camera lane 1.4
-    Orvina (talk): There's a paw print on them.
+    Orvina (talk, point): There's a paw print on them.
     Marmalade faces left
     Marmalade shows cloud
 
@@ -121,14 +121,14 @@ quest training_2_signpost number=7 price=2 opens=training_2_kite
     scene signpost Orvina=-1.1 Finch=1.1,0.15
     Finch points
     Finch (talk): To the village? Left, where the dog lies.
-    Orvina (talk): And when he isn't lying there?
+    Orvina (talk, hips): And when he isn't lying there?
     Finch (smile): Then it's Sunday.
     Orvina laughs
     Orvina shows brush
     change
     Finch shows hedgehog
     Finch (joy): And do draw a hedgehog on each parcel again.
-    Orvina (surprise): How do you know about my hedgehogs?
+    Orvina (surprise, hat): How do you know about my hedgehogs?
     Finch startles
     Finch flees
     [For a man with a bad knee, Finch is already remarkably far away.]
@@ -161,10 +161,10 @@ quest training_2_nettles number=9 price=1 opens=training_2_fountain
     throw label -4,2 Orvina
     & Orvina startles
     [The wind lays a label on the letter. The same ink, the same proud loops.]
-    Orvina (surprise): That's the same handwriting!
+    Orvina (surprise, point): That's the same handwriting!
     Finch sighs
     Finch (sad): The keeper's. She left one night, forty years ago. No forwarding address.
-    Orvina (surprise): But her letter came last week!
+    Orvina (surprise, hat): But her letter came last week!
     Finch (worry): Some letters take their time.
     Orvina shows gloves
     Orvina (smile): If she minds, she can come and tell me.
@@ -183,7 +183,7 @@ quest training_2_fountain number=10 price=2 opens=spring_1_bed
     & Finch cheers
     Orvina cheers
     evening
-    Orvina (joy): There! And I'm only staying until Thursday.
+    Orvina (joy, hips): There! And I'm only staying until Thursday.
     & Teodor cheers
     Finch (surprise): Today is Thursday.
-    Orvina (laugh): Then I've got a whole week.
+    Orvina (laugh, hips): Then I've got a whole week.

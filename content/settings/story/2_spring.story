@@ -11,7 +11,7 @@ quest spring_1_bed number=11 price=1 opens=spring_1_map
     Juniper appears 1.1,1.9
     & Orvina startles
     Juniper (talk): At breakfast it was three frogs deep. Now it's one frog, lying down.
-    Orvina (surprise): How long have you been in that bush?
+    Orvina (surprise, hips): How long have you been in that bush?
     Juniper goes 1.2
     Juniper waves
     Juniper (smile): Today? Is it your bush? Do you always hum?
@@ -23,7 +23,7 @@ quest spring_1_bed number=11 price=1 opens=spring_1_map
 quest spring_1_map number=12 price=1 opens=spring_1_well
     scene well Orvina=-1.3 Juniper=1.3
     Juniper shows map
-    Orvina (surprise): 'Here somebody snores.' That's my window!
+    Orvina (surprise, point): 'Here somebody snores.' That's my window!
     Juniper (talk): I put 'somebody'. That's discreet.
     Juniper points
     Juniper (joy): And this goes 'dong'.
@@ -59,7 +59,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
     change
     Juniper (worry): He dropped the post. He never drops the post.
     Orvina shows letter
-    Orvina (worry): 'Leave the w…' Perhaps it wasn't the weeds.
+    Orvina (worry, hat): 'Leave the w…' Perhaps it wasn't the weeds.
 
 quest spring_1_frog number=15 price=2 opens=spring_1_beds
     scene plaza Orvina=-1.5 Juniper=1.2
@@ -97,7 +97,7 @@ quest spring_1_beds number=16 price=2 opens=spring_2_cans
     show droplet 0.62,0.95
     [The bucket hangs on its hook, and drips.]
     Orvina looks
-    Orvina (worry): I hung that up dry.
+    Orvina (worry, hat): I hung that up dry.
 
 # ---- Two feet and a dot. Wish: catch whoever takes the water at night. Turn: the thief tucks them in.
 day spring_2 stars=2 pieces=3
@@ -107,7 +107,7 @@ quest spring_2_cans number=17 price=1 opens=spring_2_stall,spring_2_bench
     Orvina comes -1.3
     change
     Juniper (cross): I said six.
-    Orvina (surprise): It is six.
+    Orvina (surprise, point): It is six.
     sound bell_shop
     & Orvina shrugs
     [In the village a clock strikes four. Another, offended, strikes eleven.]
@@ -173,7 +173,7 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     Orvina sits
     Juniper sits
     Juniper (joy): Mum says I can stay till nine. By the chapel clock.
-    Orvina (talk): That one's stopped.
+    Orvina (talk, point): That one's stopped.
     Juniper (smile): I know.
     & Juniper shows zzz
     Orvina shows zzz
@@ -183,7 +183,7 @@ quest spring_2_watch number=21 price=1 opens=spring_2_lavender
     camera 0,-0.25 2
     & Juniper startles
     [A grey blanket, tucked in at the sides. Wet steps. And the path freshly raked.]
-    Orvina (surprise): Takes our water, tucks us in and rakes the path.
+    Orvina (surprise, hat): Takes our water, tucks us in and rakes the path.
     & Orvina shrugs
     Juniper (cross): That's not how you do stealing!
 
@@ -192,7 +192,7 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     change bed_lavender_2 lavender
     Juniper shows notes
     Juniper (talk): 'Dear thief, leave us some.' Is that strict enough?
-    Orvina (smile): Put: 'And thank you for the blanket.'
+    Orvina (smile, point): Put: 'And thank you for the blanket.'
     Juniper sighs
     Juniper (worry): Now it's not strict at all.
     scene bench then=Morning zoom=1.7 Orvina=-1.3,-0.1 Juniper=0.85,-0.55
@@ -211,7 +211,7 @@ quest spring_3_card number=23 price=1 opens=spring_3_table
     Finch comes 2.05
     throw card Finch Orvina
     Finch (worry, letter): From Miss Crane. Mind the edges.
-    Orvina (worry): 'I am coming to tea at four.' By whose clock?
+    Orvina (worry, hat): 'I am coming to tea at four.' By whose clock?
     Finch (talk): Hers. The others don't dare.
     & Finch shrugs
     Juniper shows shears
@@ -271,7 +271,7 @@ quest spring_3_bench number=27 price=2 opens=spring_3_fountain
     scene plaza+2,0 Orvina=-0.9,-0.2 Juniper=-1.7,-0.35
     Juniper shows ruler
     Juniper (surprise): The same dot!
-    Orvina (talk): She has a pump and two taps. Nobody's that thirsty.
+    Orvina (talk, hips): She has a pump and two taps. Nobody's that thirsty.
     Rook comes 1.4,0.2
     change
     Rook (joy): From the same summit! What a climb! The ducks alone!
@@ -292,7 +292,7 @@ quest spring_3_fountain number=28 price=2 opens=bakery_1_oven
     sound water_splash
     change
     Teodor (talk): The wide side up, I'd say.
-    Orvina (laugh): I asked you that a week ago!
+    Orvina (laugh, hips): I asked you that a week ago!
     show tune 0,2.4
     [The fountain hums. Two notes, and again the same two.]
     Vesper appears gate+1.7,0

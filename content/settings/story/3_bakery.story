@@ -56,7 +56,7 @@ quest bakery_1_arch number=32 price=2 opens=bakery_1_chimney
     Maud (talk): 'On the way to the chapel. Recipe still there.' And then?
     Rook (talk): Then came the eagle! Straight at the groom!
     & Rook points
-    Orvina (surprise): What kind of eagle?
+    Orvina (surprise, hips): What kind of eagle?
     Marmalade appears 0.1,0.3
     Rook (joy): Orange! With whiskers! It purred!
     sound cat_meow
@@ -127,7 +127,7 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     [In a hatbox lies half a sheet of paper, and on that lies the cat.]
     & Orvina startles
     Maud (joy): THERE IT IS!
-    Orvina (worry): Whisper!
+    Orvina (worry, point): Whisper!
     sound door_shut
     effect smoke -1.7,1.9
     & Maud startles
@@ -189,7 +189,7 @@ quest bakery_2_sign number=40 price=2 opens=bakery_3_weed
     Maud shows brush
     change close=0,1.8
     [The sign is to read GRANDMOTHER'S LOAF. Orvina holds the recipe beside her letter.]
-    Orvina (worry): Maud, the keeper wrote this. Not your grandmother.
+    Orvina (worry, point): Maud, the keeper wrote this. Not your grandmother.
     Maud sighs
     Maud (sad): Then there never was a Grandmother's loaf.
     Finch (smile): Oh, there was. Nearly right for fifty-one years, and never a crumb left.
@@ -209,7 +209,7 @@ quest bakery_3_weed number=41 price=1 opens=bakery_3_cards
     Ysolde (sad): She didn't mean it. She just doesn't know you yet.
     Orvina comes -1.1
     Orvina waves
-    Orvina (smile): Good morning!
+    Orvina (smile, hat): Good morning!
     Ysolde faces right
     Ysolde (worry): Tell her you're brook thyme. And that I'm Ysolde.
     Orvina squats
@@ -224,7 +224,7 @@ quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     Finch shows letter
     Finch (worry, letter): At six? Then they'll arrive from three until midnight.
     & Teodor looks
-    Orvina (talk): Mr Bell, which clock is right?
+    Orvina (talk, hat): Mr Bell, which clock is right?
     Teodor (talk, watch): Good morning.
     & Teodor sighs
     Maud (joy): Write: 'As soon as you can smell it!'
@@ -250,7 +250,7 @@ quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
 quest bakery_3_chairs number=44 price=1 opens=bakery_3_dog
     scene meadow Orvina=-1.4 Maud=-2.2,0.1 Teodor=1.3 Juniper=2,-0.1
     put chairs_uneven 0,-0.05 size=0.66
-    Orvina (smile): Just a little off this one, Mr Bell.
+    Orvina (smile, point): Just a little off this one, Mr Bell.
     sound build_saw
     Teodor shows saw
     take chairs_uneven
@@ -278,7 +278,7 @@ quest bakery_3_dog number=45 price=1 opens=bakery_3_supper
     move village 4.1,-0.35 seconds=2.5
     & Maud waves
     [Behind the dog comes the village.]
-    Orvina (worry): But he's the signpost! How will they all find their way home?
+    Orvina (worry, hat): But he's the signpost! How will they all find their way home?
     take dog
     change close=0.3,1
     Finch (smile): I don't suppose they will. We'll want lanterns.

@@ -10,7 +10,7 @@ quest glass_1_path number=47 price=1 opens=glass_1_door
     Ysolde (sad): Forty years alone in there, bramble. Without one kind word.
     Orvina shows condolence
     & Ysolde looks
-    Orvina (surprise): 'To the Ferns.' Relatives of yours?
+    Orvina (surprise, hat): 'To the Ferns.' Relatives of yours?
     Ysolde faces left
     Ysolde (worry): Tell her: distant ones.
     change
@@ -31,7 +31,7 @@ quest glass_1_door number=48 price=1 opens=glass_1_shards
     Ysolde stands
     & Orvina looks
     [The door had opened without a sound.]
-    Orvina (talk): Somebody has oiled this before. For years.
+    Orvina (talk, hips): Somebody has oiled this before. For years.
 
 quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagnet
     scene greenhouse Finch=0.1,0.2 Juniper=1.1,-0.2 Orvina=2
@@ -44,7 +44,7 @@ quest glass_1_shards number=49 price=2 opens=glass_1_pond present=1*BoosterMagne
     & Rook gazes
     Orvina (talk): Captain, what came through this roof?
     Rook (talk): Hail.
-    Orvina (smile): It has your name on it.
+    Orvina (smile, point): It has your name on it.
     Rook (worry): Yes. It was after me.
     & Orvina laughs
 
@@ -59,7 +59,7 @@ quest glass_1_pond number=50 price=1 opens=glass_1_rose
     Finch (joy): Mrs Miller! Doctor! And the mayor!
     & Finch bows
     Orvina shows lampshade
-    Orvina (talk): That one's a lampshade.
+    Orvina (talk, point): That one's a lampshade.
     Finch (worry): Oh. I voted for him.
     & Orvina laughs
     & camera pond+-0.8,-1.6
@@ -81,7 +81,7 @@ quest glass_1_rose number=51 price=1 opens=glass_1_panes
     change close=-1,0.8
     Ysolde shows label
     & Ysolde startles
-    Orvina (surprise): 'Blue'? It's brown!
+    Orvina (surprise, point): 'Blue'? It's brown!
     Ysolde (talk): Don't listen. She was small once, too.
 
 quest glass_1_panes number=52 price=2 opens=glass_2_corks
@@ -145,7 +145,7 @@ quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
     Rook (joy, telescope): Hard to port! Breakers ahead!
     [He steers from the bank, by a string. A lily touches the boat. He turns green.]
     & Rook sighs
-    Orvina (worry): Are you seasick, Captain? On the lawn?
+    Orvina (worry, hat): Are you seasick, Captain? On the lawn?
     Rook (worry): Altitude sick. We're four metres above ground.
     & Orvina laughs
     camera pond+0.3,-1.9 1.6
@@ -158,7 +158,7 @@ quest glass_2_map number=56 price=1 opens=glass_2_piers
     & Juniper points
     [She draws the last line. All of them meet in one place.]
     Juniper (surprise): 'Here somebody snores.'
-    Orvina (worry): Under my bed?
+    Orvina (worry, hat): Under my bed?
     & Orvina startles
     Juniper (talk): Deeper.
     scene door night then=Night zoom=1.9 Orvina=-0.7 Marmalade=0.3,0.2
@@ -211,10 +211,10 @@ quest glass_3_cocoa number=59 price=1 opens=glass_3_flower
     change close=-1.3,1
     & Maud looks
     [On the stove stands a pot that one could row in.]
-    Orvina (laugh): Maud, there are five of us!
+    Orvina (laugh, hips): Maud, there are five of us!
     & Orvina startles
     Maud (talk): And the thief!
-    Orvina (surprise): The thief gets cocoa?
+    Orvina (surprise, hips): The thief gets cocoa?
     Maud (cross): All night on his feet! With a full can! On an empty stomach!
 
 quest glass_3_flower number=60 price=1 opens=glass_3_lights
@@ -248,7 +248,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     Finch stands
     & Finch startles
     [Five cups steam. Outside: tap, tap. Finch gets a terrible cough.]
-    Orvina (cross): Mr Finch! Shh!
+    Orvina (cross, hips): Mr Finch! Shh!
     Finch squats
     Finch shows match
     Finch shows tune

@@ -36,7 +36,7 @@ quest bells_1_windows number=67 price=2 opens=bells_1_rope present=1*BoosterRada
     [Two windows, two angels. Wing, wing. Halo, halo. Lily…]
     & Orvina points
     show bun 0.7,1.7
-    Orvina (surprise): This one's holding a bun.
+    Orvina (surprise, point): This one's holding a bun.
     Maud (joy): Grandfather paid for that window! In buns!
     Orvina (talk): So he should get a lily as well?
     & Orvina startles
@@ -91,7 +91,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     Orvina (talk): Is the clock badly broken, Mr Bell?
     & Teodor points
     [His finger follows a blue line: brook, wheel, clock. And on to every house in the valley.]
-    Orvina (surprise): All the clocks hung on the brook?
+    Orvina (surprise, hat): All the clocks hung on the brook?
     Teodor shows glasses
     Teodor (sad): It isn't broken. It's thirsty.
     change
@@ -112,7 +112,7 @@ quest bells_2_ladder number=71 price=1 opens=bells_2_book
     scene herbs Orvina=-1.2 Maud=1.1 Finch=2,0.3
     put ladder_leaning 0,-0.03 size=0.42
     [The beans are climbing up half a polished ladder.]
-    Orvina (surprise): Maud, that's from my library!
+    Orvina (surprise, point): Maud, that's from my library!
     Maud (joy): These beans have never been so well read!
     take ladder_leaning
     & Orvina startles
@@ -169,7 +169,7 @@ quest bells_2_numbers number=74 price=1 opens=bells_2_finch
     Maud shows soup
     Maud (sad): But it takes two pots!
     & Finch startles
-    Orvina (talk): Now only the six is missing.
+    Orvina (talk, point): Now only the six is missing.
     Finch shows sweat
     Finch (worry): Not the one that I delivered to number nine?
     & Orvina laughs
@@ -190,7 +190,7 @@ quest bells_2_finch number=75 price=1 opens=bells_2_page
     throw badge Finch Orvina
     [He hands her his badge. She polishes it on her sleeve and pins it on again.]
     throw badge Orvina Finch
-    Orvina (smile): Correctly delivered.
+    Orvina (smile, hips): Correctly delivered.
     & Orvina bows
 
 quest bells_2_page number=76 price=2 opens=bells_3_clapper
@@ -225,7 +225,7 @@ quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     Maud shows clapper
     & Orvina startles
     [Maud swings something iron, as long as her arm. The counter jumps. So does the nut.]
-    Orvina (surprise): Where did you get that nutcracker?
+    Orvina (surprise, hips): Where did you get that nutcracker?
     Maud (joy): From Grandfather! A bit heavy, but good!
     Orvina (talk): And how many nuts has it cracked?
     Maud (cross): None yet! They're stubborn!
@@ -319,7 +319,7 @@ quest bells_3_bell number=82 price=2 opens=music_1_cane
     put village 3.1,0 size=0.55
     put village_light 3.1,-0.02 size=0.55
     Finch (worry): What does one ring for somebody who wants to be left alone?
-    Orvina (smile): Good night.
+    Orvina (smile, hat): Good night.
     choose chapel
     night
     throw sock 0.2,1 0.3,3.4

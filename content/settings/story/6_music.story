@@ -21,7 +21,7 @@ quest music_1_steps number=84 price=1 opens=music_1_roof
     sound bell_shop
     & Orvina startles
     Finch shows bell
-    Orvina (surprise): Mr Finch, I'm standing beside you.
+    Orvina (surprise, point): Mr Finch, I'm standing beside you.
     Finch (joy): For forty-three years I had to knock here!
     sound bell_shop
     show duck 0,1.1
@@ -37,7 +37,7 @@ quest music_1_roof number=85 price=2 opens=music_1_rope present=30*Energy
     Teodor shows ruler
     Teodor (talk): Sixty-one centimetres of cat.
     & effect rain 0,4.6
-    Orvina (worry): It's starting to rain! Is the gutter straight?
+    Orvina (worry, hat): It's starting to rain! Is the gutter straight?
     throw cat 1.8,2.6 -0.3,2.5
     & Orvina gazes
     & Teodor cheers
@@ -49,7 +49,7 @@ quest music_1_rope number=86 price=1 opens=music_1_cloth
     scene door Orvina=-1.6 Maud=0.95 Finch=1.65,0.3
     change close=0,0.9
     throw bun Maud -0.6,0.8
-    Orvina (laugh): Maud, it's nine metres!
+    Orvina (laugh, hips): Maud, it's nine metres!
     Maud (worry, loaf): And if there's a queue on the way up?
     & Maud points
     [She counts heads and writes the number on the hatch, in flour.]
@@ -63,7 +63,7 @@ quest music_1_cloth number=87 price=1 opens=music_1_balloon
     Orvina hides
     Rook faces right
     & Rook gazes
-    Orvina (surprise): There's something striped down here!
+    Orvina (surprise, point): There's something striped down here!
     Rook (worry): A marquee. They migrate at this time of year.
     throw balloon 0,0.8 4,2
     throw duck 0,0.8 0.8,0.2
@@ -257,7 +257,7 @@ quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
     camera gazebo 1.5
     & Juniper cheers
     & Finch cheers
-    Orvina (joy): Mr Bell, what time is it?
+    Orvina (joy, hips): Mr Bell, what time is it?
     Teodor (joy, watch): Twelve, on the dot.
     Teodor shows alarm
     & Teodor startles
@@ -306,7 +306,7 @@ quest music_3_thursday number=100 price=2
     Vesper comes 0.6,0.2
     Vesper shows cheque
     Vesper (talk, cane): It is Thursday.
-    Orvina (worry): Then the answer is no.
+    Orvina (worry, hips): Then the answer is no.
     & Finch startles
     Vesper (joy, cane): Thank goodness.
     & Juniper cheers
@@ -330,7 +330,7 @@ quest music_3_thursday number=100 price=2
     camera door 1.4
     Juniper (worry): And you? You were only staying until Thursday.
     Orvina shows suitcase
-    Orvina (smile): I never said which one.
+    Orvina (smile, hat): I never said which one.
     & camera door+0,0.3 1.3 seconds=1.2
     & Juniper cheers
     & Maud laughs

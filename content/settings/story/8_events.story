@@ -66,7 +66,7 @@ event wishes_begins
     take wish_board
     put wish_board_first 0.6,0.35 size=0.75
     [On the first note it says: 'A good morning. T. Bell.']
-    Orvina (smile): Good morning, Mr Bell!
+    Orvina (smile, hat): Good morning, Mr Bell!
     Teodor (surprise): How did you know?
     throw parcel Teodor Orvina
     Maud (joy): That's one! The captain wants fifty things! He doesn't mind which!
@@ -80,9 +80,9 @@ event stalls_begins
     Juniper (joy): Lemonade! For when you're tired! I've been testing it since Tuesday!
     Teodor (talk): Torches, magnets, clocks. All repaired. Most of them weren't broken.
     Orvina comes -1.65,-0.2
-    Orvina (talk): And what do you sell, Captain?
+    Orvina (talk, point): And what do you sell, Captain?
     Rook (talk): Nothing that you couldn't win in a room yourself.
-    Orvina (surprise): Then why have a stall?
+    Orvina (surprise, hips): Then why have a stall?
     Rook (joy): People stand still at a stall! So: nine thousand metres…
 
 # The cat saves. It has no lines, it looks.
@@ -129,7 +129,7 @@ event friends_begins
     sound CollectEnergy
     throw energy Finch Orvina
     Orvina cheers
-    Orvina (joy): Energy! I could run up the whole hill!
+    Orvina (joy, point): Energy! I could run up the whole hill!
     Finch (smile): Would you take the reply along, then?
     throw letter Orvina Finch
     Orvina (smile): I've put some in for the way.
@@ -221,7 +221,7 @@ event sunflower_ends
     camera door+0.6,1 1.5
     wait 0.8
     [The whole village looks up. The sunflower looks in at Orvina's window.]
-    Orvina (surprise): What does she want in my room?
+    Orvina (surprise, hips): What does she want in my room?
     Ysolde (smile): To hear how it goes on.
     night
     Orvina (smile): Then I'll leave the window open.
@@ -287,7 +287,7 @@ event alpaca_begins
     scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
     put alpaca 0.7,-0.05 size=0.78
     Finch (worry, letter): There was an address on her. She's eaten it.
-    Orvina (smile): Then she's come to the right place.
+    Orvina (smile, hat): Then she's come to the right place.
     [Finch pulls. The alpaca enjoys the view.]
     Orvina shows hay
     Orvina (talk): This was in the parlour, in the sofa.

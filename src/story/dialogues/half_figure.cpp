@@ -20,12 +20,12 @@ void HalfFigure::SetLook(std::string_view value) {
     const auto find = [&](const char* part, const std::string& variant) {
         return engine::AssetStore::Get<engine::Sprite>("story", person + "_" + part + "_" + variant);
     };
-    // A pose may have arms for one mood, and heads of its own.
+    // A pose has arms of its own, and perhaps a body; also arms for one mood, or heads.
     const auto either = [](const Ref<engine::Sprite>& special, const Ref<engine::Sprite>& usual) {
         return special ? special : usual;
     };
     back->SetSprite(find("back", mood));
-    body->SetSprite(find("body", pose));
+    body->SetSprite(either(find("body", pose), find("body", "rest")));
     face->SetSprite(either(find("head", pose + "_" + mood), find("head", mood)));
     say->SetSprite(find("say", mood));
     say2->SetSprite(find("say2", mood));

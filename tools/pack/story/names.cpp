@@ -47,7 +47,7 @@ void Names::CheckLook(const Line& line, const std::string& person, const std::st
                       const std::string& pose) const {
     const std::string parts = "story/" + engine::ToLower(person) + "/" + engine::ToLower(person);
     CheckFile(line, "mood of " + person, mood, parts + "_head_" + mood + ".svg");
-    if (!pose.empty()) CheckFile(line, "pose of " + person, pose, parts + "_body_" + pose + ".svg");
+    if (!pose.empty()) CheckFile(line, "pose of " + person, pose, parts + "_arms_" + pose + ".svg");
 }
 
 void Names::CheckFile(const Line& line, const std::string& what, const std::string& name,
