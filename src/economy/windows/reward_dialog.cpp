@@ -51,8 +51,8 @@ void RewardDialog::OnOpen(const Params& param) {
     const std::vector<Products::Product>& products = rewardDialogData->products;
     if (RaisesCounters()) counters.Raise(products, !rewardDialogData->useProduct);
     SpawnProducts();
-    for (const char* cheer : {"rays", "confetti"})
-        if (const Ref<SceneObject> part = Object().FindBelow(cheer)) part->SetActive(products.empty() || IsWorthCheering(products));
+    if (const Ref<SceneObject> confetti = Object().FindBelow("confetti"))
+        confetti->SetActive(products.empty() || IsWorthCheering(products));
     Present();
     SetTime();
     if (show.IsAlive()) FlightSpace::Sound("dice_collect_reward"); // else a box opens first, and is heard
