@@ -13,7 +13,7 @@ using engine::Tween;
 
 void DayController::Describe(ClassInfo<DayController>& c) {
     c.Base<Component>();
-    FIELDS(c, eveningColor, nightColor, darkened, overlay, radius, byDay, afterSunset, byNight);
+    FIELDS(c, eveningColor, nightColor, darkened, overlay, radius, byDay, afterSunset, byNight, untilMorning);
 }
 
 bool DayController::Shines(std::string_view picture) {
@@ -89,6 +89,10 @@ void DayController::Show(Color now) {
         const float glow = std::min(now.r / eveningColor.r, 1.f);
         group->Object().SetActive(dusk > 0.001f);
         group->SetTint({glow, glow, std::sqrt(glow), dusk});
+    }
+    for (const Ref<FadeGroup>& group : untilMorning) {
+        group->Object().SetActive(dusk > 0.001f);
+        group->SetAlpha(dusk);
     }
     const float night = std::clamp((eveningColor.r - now.r) / (eveningColor.r - nightColor.r), 0.f, 1.f);
     for (const Ref<FadeGroup>& group : byNight) {

@@ -39,6 +39,7 @@ private:
     Ref<engine::Renderer> overlay;
     float radius = 20;                                               // to which the circle opens
     std::vector<Ref<engine::FadeGroup>> byDay, afterSunset, byNight; // the sun's rays; the evening sky; moon and stars
+    std::vector<Ref<engine::FadeGroup>> untilMorning;                // small lights
 
     std::vector<Ref<LightElement>> lampsLight;
     Color light;
