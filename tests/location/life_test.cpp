@@ -137,7 +137,7 @@ TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
     EXPECT_FALSE(heroine->MovementController()->IsMoving());
 }
 
-TEST_F(LifeTest, WhatTheHeroineSaysIsNeverCutOff) {
+TEST_F(LifeTest, WhatTheHeroineSaysIsNeverCutOffAndPointsAtHer) {
     heroine->Object().SetPosition({9.7f, 74});
     for (const Vector2 view : {Vector2{9.5f, 71.5f}, Vector2{3, 74}}) {
         camera->MoveCameraByTargetPositionImmediately(view, CommandPriority::Default);
@@ -148,6 +148,9 @@ TEST_F(LifeTest, WhatTheHeroineSaysIsNeverCutOff) {
         const Vector2 corner{shown.Right(), shown.Top()};
         EXPECT_LT(corner.x, 1280);
         EXPECT_LT(corner.y, 720 - 60) << "the counters are there";
+        const Vector2 face = camera->MainCamera()->WorldToScreen(heroine->GetPosition() + Vector3(0, 0.9f)).XY();
+        const Vector2 tail = world.Find("spokenTail")->Get<engine::RectTransform>()->WorldRect().Center();
+        EXPECT_LT((tail - face).Length(), (shown.Center() - face).Length()) << "it points at her";
     }
 }
 

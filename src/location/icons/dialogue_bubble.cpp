@@ -70,8 +70,23 @@ void UIDialogueBubble::UpdatePosition(Vector3 world) {
         place.x += (head.x < border.Center().x ? face - bubble.x : -face - bubble.Right()) * scale;
     }
     Place(place, isShown);
-    // The tail slides along the lower edge; a bubble that was pushed off its speaker has none.
     const Vector3 aside = (head - Object().Position()) / scale;
-    tail->SetAnchoredPosition({std::clamp(aside.x, bubble.x + 44, bubble.Right() - 44), tail->AnchoredPosition().y});
-    tail->Object().SetActive(std::abs(aside.y) < 60);
+    PointAt({aside.x, aside.y});
+}
+
+// The tail slides along the edge that looks at the speaker: the lower one, unless there was no room over the head.
+void UIDialogueBubble::PointAt(Vector2 face) {
+    constexpr float overlap = 11, corner = 44;
+    Rect box = elementRectTransform->LocalRect();
+    box.y += elementRectTransform->AnchoredPosition().y;
+    const bool isBelow = face.y < box.y + 36, isBeside = !isBelow && (face.x < box.x || face.x > box.Right());
+    const bool isLeft = face.x < box.x;
+    if (isBeside) {
+        tail->SetAnchoredPosition({isLeft ? box.x + overlap : box.Right() - overlap,
+                                   std::clamp(face.y, box.y + corner, std::max(box.Top() - corner, box.y + corner))});
+    } else {
+        tail->SetAnchoredPosition({std::clamp(face.x, box.x + corner, box.Right() - corner),
+                                   isBelow ? box.y + overlap : box.Top() - overlap});
+    }
+    tail->Object().SetLocalAngles({0, 0, isBelow ? 0.f : !isBeside ? 180.f : isLeft ? -90.f : 90.f});
 }

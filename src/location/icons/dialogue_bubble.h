@@ -23,6 +23,7 @@ public:
 
 private:
     void UpdatePosition(Vector3 world) override;
+    void PointAt(Vector2 face);
 
     Ref<engine::Text> dialogueTextElement;
     Ref<engine::RectTransform> tail;
