@@ -158,14 +158,14 @@ event fair_begins
 event clinic_begins
     scene door+0.1,-0.4 zoom=1.7 Teodor=-0.6,0.1 Juniper=1.05,0.1
     put stool 0.25,0 size=0.85
-    put rabbit_ill 0.25,-0.02 up=0.36 size=0.5
+    put rabbit_ill 0.25,-0.02 up=0.27 size=0.5
     Juniper (worry): His ear's gone. Now he only half listens.
     Orvina comes -1.6,0.5
     Orvina shows ear
     Orvina (surprise): That's an ear? In the library it was a bookmark.
     throw ear Orvina 0.25,0.9
     take rabbit_ill
-    put rabbit_well 0.25,-0.02 up=0.36 size=0.5
+    put rabbit_well 0.25,-0.02 up=0.27 size=0.5
     effect sparkle 0.25,0.7
     Teodor (joy, watch): Cured! Next, please!
     Rook comes 1.75,0.55
@@ -177,7 +177,7 @@ event clinic_begins
 event clinic_ends
     scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
     put stool 0.25,0 size=0.85
-    put penguin 0.25,-0.02 up=0.36 size=0.5
+    put penguin 0.25,-0.02 up=0.27 size=0.5
     Rook comes 1.1
     Rook (worry): I've come for the penguin. My friend can't sleep.
     take penguin
