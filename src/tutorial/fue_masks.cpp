@@ -22,7 +22,7 @@ Rect FUEMask::OnScreen(const engine::RectTransform& rect) const {
     const engine::Canvas& canvas = *engine::Canvas::RootOf(Object());
     const auto corners = rect.WorldCorners();
     const Vector2 low = canvas.WorldToScreen(corners[0] + offset), high = canvas.WorldToScreen(corners[2] + offset);
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return {std::min(low.x, high.x), low.y, std::abs(high.x - low.x), high.y - low.y};
 }
 
 void FUECircleMask::Describe(ClassInfo<FUECircleMask>& c) {

@@ -11,6 +11,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/mirroring.h"
 #include "engine/ui/plain_window.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/toggle.h"
@@ -82,7 +83,10 @@ struct InterfaceTest : testing::Test {
         Pointers::Start(world);
         StartInterface(world);
     }
-    ~InterfaceTest() override { Clock::Reset(); }
+    ~InterfaceTest() override {
+        Mirroring::Switch(false);
+        Clock::Reset();
+    }
 
     void Frame(int count = 1) {
         for (; count > 0; --count) {
@@ -178,6 +182,56 @@ TEST_F(InterfaceTest, RectanglesFollowTheirParents) {
     EXPECT_EQ(Place("corner").Right(), 540);
     const Ref<SceneObject> copy = Clone(*world.Find("outer"), world.Find("canvas").Get());
     EXPECT_EQ(copy->Get<RectTransform>()->WorldRect(), Place("outer"));
+}
+
+// Where one reads from the right, each element is seen at the other side, and fingers find it there.
+TEST_F(InterfaceTest, IsMirroredWhereOneReadsFromTheRight) {
+    Show("<Object name='panel' anchor='left' at='40,0' size='600,400'>"
+         "  <RowLayout name='row' anchor='top left' at='10,-10' size='300,50' align='0,0.5'>"
+         "    <Image name='first' size='50'/><Image name='second' size='70,50'/></RowLayout>"
+         "  <Slider name='volume' at='-100,50' size='200,20' pivot='0.2,0.5' value='0.25'/>"
+         "  <Image name='filled' kind='filled' at='20,0' size='100,10' fillAmount='0.3'/>"
+         "  <Text name='words' anchor='bottom left' size='300,40' align='left' text='Hello'/>"
+         "  <Object name='clock' mirrored='false' anchor='right' at='-20,0' size='100'>"
+         "    <Object name='hand' anchor='left' size='30,10'/></Object>"
+         "</Object>"
+         "<ScrollRect name='list' anchor='bottom' size='300,100' horizontal='true' vertical='false'>"
+         "  <RowLayout name='items' anchor='left' fitsContent='true'>"
+         "    <Image name='a' size='200,100'/><Image name='b' size='200,100'/></RowLayout></ScrollRect>");
+    std::map<std::string, Rect> before;
+    for (const char* name : {"panel", "row", "first", "second", "volume", "words", "clock", "list", "a", "b"})
+        before[name] = Place(name);
+    const float handFromLeft = Place("hand").x - Place("clock").x;
+    const auto lineStart = [&] { return Find<Text>("words").GetLayout().Lines()[0].x - Find<Text>("words").Transform().LocalRect().x; };
+    EXPECT_EQ(lineStart(), 0);
+
+    Mirroring::Switch(true);
+    Frame();
+    const auto mirrored = [&](const std::string& name) {
+        return Rect{1280 - before[name].Right(), before[name].y, before[name].width, before[name].height};
+    };
+    for (const auto& [name, place] : before) EXPECT_EQ(Place(name), mirrored(name)) << name;
+    EXPECT_EQ(Place("hand").x - Place("clock").x, handFromLeft) << "a clock isn't";
+    EXPECT_GT(lineStart(), 200);
+
+    // What the finger does, and what is placed by hand, counts as it is seen.
+    const Rect bar = Place("volume");
+    Tap({bar.x + 0.25f * bar.width, bar.Center().y});
+    EXPECT_NEAR(Find<Slider>("volume").Value(), 0.75f, 0.02f);
+    Drag(Place("list").Center(), Place("list").Center() + Vector2{60, 0});
+    EXPECT_GT(Place("a").x, mirrored("a").x + 30);
+    Find<ScrollRect>("list").SetHorizontalPosition(1);
+    EXPECT_EQ(Place("b").x, Place("list").x);
+    world.Find("hand")->SetPosition({300, 200, 0});
+    world.Find("first")->SetPosition({300, 200, 0});
+    EXPECT_EQ(Place("hand").Center(), (Vector2{300, 200}));
+    EXPECT_EQ(Place("first").Center(), (Vector2{300, 200}));
+
+    Mirroring::Switch(false);
+    Frame();
+    for (const char* name : {"panel", "row", "second", "volume", "words", "clock", "list"})
+        EXPECT_EQ(Place(name), before[name]) << name;
+    EXPECT_EQ(lineStart(), 0);
 }
 
 TEST_F(InterfaceTest, MissingArtIsNoWhiteBox) {

@@ -14,6 +14,7 @@ struct Sprite {
     float scale = 2; // pixels for one layout unit
     std::array<float, 2> pivot{0.5f, 0.5f};
     std::array<float, 4> border{}; // left, bottom, right, top, in layout units
+    bool mirrored = false;         // where one reads from the right
     engine::Pixels pixels;
 };
 

@@ -53,7 +53,7 @@ std::vector<float> Numbers(const std::string& text, const std::string& where) {
     return values;
 }
 
-// Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people".
+// Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people", "next mirrored".
 void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sources) {
     for (const auto& [where, words, isIndented] : ReadLines(file)) {
         const auto source = sources.find(words[0]);
@@ -63,6 +63,10 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
         }
         Sprite& sprite = source->second.sprite;
         for (size_t i = 1; i < words.size(); ++i) {
+            if (words[i] == "mirrored") {
+                sprite.mirrored = true;
+                continue;
+            }
             const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
             const std::string key = words[i].substr(0, equals);
             if (key == "atlas") {
@@ -304,6 +308,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
             for (const float v :
                  {source.size, s.scale, s.pivot[0], s.pivot[1], s.border[0], s.border[1], s.border[2], s.border[3]})
                 key += std::to_string(v) + ' ';
+            if (s.mirrored) key += "mirrored ";
             key += Hash({name, source.svg, source.icon, source.icon.empty() ? "" : iconVersion});
         }
         const std::string path = bundle + "/" + atlas + ".atlas";

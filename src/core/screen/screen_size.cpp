@@ -1,6 +1,7 @@
 #include "core/screen/screen_size.h"
 
 #include "engine/ui/canvas.h"
+#include "engine/ui/mirroring.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::RectTransform;
@@ -36,8 +37,10 @@ void ScreenSize::ApplySafeArea() {
     const Rect safe = GetSafeArea();
     const float width = std::max(Resolution().x, 1.f);
     const Orientation held = bothSide ? Orientation::None : engine::Screen::Held();
-    own->SetAnchors({held == Orientation::LandscapeRight ? 0 : safe.x / width, 0},
-                    {held == Orientation::LandscapeLeft ? 1 : safe.Right() / width, 1});
+    float left = held == Orientation::LandscapeRight ? 0 : safe.x / width;
+    float right = held == Orientation::LandscapeLeft ? 1 : safe.Right() / width;
+    if (engine::Mirroring::At(Object())) std::tie(left, right) = std::pair(1 - right, 1 - left);
+    own->SetAnchors({left, 0}, {right, 1});
 }
 
 void ScreenSize::OnFrame() {

@@ -10,6 +10,7 @@
 #include "engine/scene/world.h"
 #include "engine/text/format.h"
 #include "engine/text/plurals.h"
+#include "engine/ui/mirroring.h"
 
 namespace {
 
@@ -58,6 +59,7 @@ void Load(LanguageCode code) {
     state.begun = true;
     state.current = code;
     engine::Font::SetLanguage(NameOf(code));
+    engine::Mirroring::Switch(code == AR);
     state.sheets.clear();
     if (const Ref<LocalizationSettings>& settings = Language::Settings())
         for (const std::string& title : settings->sheetTitles) {

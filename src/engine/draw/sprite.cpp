@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/jpeg.h"
 #include "engine/draw/png.h"
+#include "engine/draw/pointing_sprite.h"
 #include "engine/formats/json.h"
 
 namespace engine {
@@ -30,6 +31,7 @@ struct Entry {
     std::string name;
     size_t page = 0;
     float rect[4] = {}, size[2] = {}, offset[2] = {}, pivot[2] = {0.5f, 0.5f}, border[4] = {}, scale = 1;
+    bool mirrored = false;
     std::vector<Rect> patches;
 };
 
@@ -75,6 +77,8 @@ Entry ReadEntry(TokenReader& r) {
             e.patches = ReadPatches(r);
         else if (key == "scale")
             e.scale = float(r.Float());
+        else if (key == "mirrored")
+            e.mirrored = true;
         else
             r.Skip();
     }
@@ -203,7 +207,8 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& nam
         if (e.page >= pages.size() || !(e.scale > 0)) continue;
         SpriteArt art = ArtOf(e, index.sizes[e.page]);
         art.page = pages[e.page];
-        Sprite& sprite = *atlas->sprites.emplace_back(std::make_unique<Sprite>(std::move(e.name), std::move(art)));
+        Sprite& sprite = *atlas->sprites.emplace_back(e.mirrored ? std::make_unique<PointingSprite>(std::move(e.name), std::move(art))
+                                                                 : std::make_unique<Sprite>(std::move(e.name), std::move(art)));
         atlas->byName.emplace(sprite.Name(), &sprite);
     }
     return atlas;

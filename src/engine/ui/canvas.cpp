@@ -8,6 +8,7 @@
 #include "engine/ui/graphic.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/mirroring.h"
 
 namespace engine {
 namespace {
@@ -117,7 +118,8 @@ void Canvas::Fit() {
     rect->SetSizeDelta(pixels / scale);
     Object().SetPosition(middle.origin);
     if (camera) Object().SetAngles(middle.Angles());
-    Object().SetLocalScale(Vector3(1, 1, 1) * (scale * unit));
+    const bool over = Mirroring::IsOn() && !AsDrawn::Holds(Object());
+    Object().SetLocalScale(Vector3(over ? -1.f : 1.f, 1, 1) * (scale * unit));
 }
 
 Vector3 Canvas::ScreenToWorld(Vector2 pixels) const {

@@ -1,5 +1,8 @@
 #include "engine/ui/image.h"
 
+#include "engine/draw/pointing_sprite.h"
+#include "engine/ui/mirroring.h"
+
 namespace engine {
 
 void Describe(EnumNames<Image::Kind>& e) {
@@ -54,10 +57,12 @@ Rect Image::Picture(const Rect& area) const {
     return {area.x + (area.width - fit.x) * pivot.x, area.y + (area.height - fit.y) * pivot.y, fit.x, fit.y};
 }
 
-void Image::Fill(const Rect& area, const Matrix& placement, Color tint) {
+void Image::Fill(const Rect& area, const Matrix& place, Color tint) {
     if (!sprite && hidesEmpty) return item.Clear();
     static const SpriteArt none;
     const SpriteArt& art = sprite ? sprite->Art() : none;
+    const bool pointsOn = dynamic_cast<const PointingSprite*>(sprite.Get()), fills = GetKind() == Kind::Filled && fillWay == FillWay::Horizontal;
+    const Matrix placement = pointsOn || fills ? place : Mirroring::TurnedBack(Object(), area, place);
     switch (GetKind()) {
     case Kind::Simple:
         return DrawSimple(item, art, Picture(area), placement, tint);
@@ -90,6 +95,7 @@ bool Image::IsTouchedAt(Vector2 local) const {
     }
     if (alphaHitThreshold <= 0 || !sprite) return true;
     if (alphaHitThreshold > 1) return false;
+    local = Mirroring::TurnedBack(Transform(), local);
     const Rect picture = Picture(Transform().LocalRect());
     const Vector2 size = sprite->Size();
     return sprite->OpacityAt({(local.x - picture.x) / picture.width * size.x,
@@ -109,7 +115,7 @@ void RawImage::Fill(const Rect& area, const Matrix& placement, Color tint) {
     SpriteArt art;
     art.page = texture->GetSurface();
     art.uv = {part.x, 1 - part.y - part.height, part.width, part.height};
-    DrawSimple(item, art, area, placement, tint);
+    DrawSimple(item, art, area, Mirroring::TurnedBack(Object(), area, placement), tint);
 }
 
 // ---- CutOut

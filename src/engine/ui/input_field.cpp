@@ -4,6 +4,7 @@
 #include "engine/fonts/line_ends.h"
 #include "engine/input/input.h"
 #include "engine/text/unicode.h"
+#include "engine/ui/mirroring.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
@@ -92,8 +93,9 @@ void InputField::OnPointerClick(PointerEvent& e) {
     Focus();
     const Canvas* canvas = Canvas::RootOf(Object());
     if (canvas && label)
-        at = std::clamp(label->GetLayout().CursorAt(label->Transform().ToLocal(canvas->ScreenToWorld(e.position))), 0,
-                        int(CountCharacters(text)));
+        at = std::clamp(label->GetLayout().CursorAt(Mirroring::TurnedBack(
+                            label->Transform(), label->Transform().ToLocal(canvas->ScreenToWorld(e.position)))),
+                        0, int(CountCharacters(text)));
     ShowCursor();
 }
 
@@ -106,7 +108,7 @@ void InputField::Focus() {
     const auto corners = Transform().WorldCorners();
     if (canvas) {
         const Vector2 low = canvas->WorldToScreen(corners[0]), high = canvas->WorldToScreen(corners[2]);
-        Input::ShowKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
+        Input::ShowKeyboard({std::min(low.x, high.x), low.y, std::abs(high.x - low.x), high.y - low.y});
     }
     ShowCursor();
 }
@@ -182,7 +184,7 @@ void InputField::ShowCursor() {
     const float size = label->GetLayout().Size();
     RectTransform& place = cursor->Transform();
     place.SetSizeDelta({2.5f, size});
-    Vector2 foot = label->GetLayout().CursorPlace(at);
+    Vector2 foot = Mirroring::TurnedBack(label->Transform(), label->GetLayout().CursorPlace(at));
     const Rect area = label->Transform().LocalRect();
     if (text.empty()) foot = {area.x, area.Center().y - 0.3f * size};
     place.SetAnchoredPosition(foot - area.Center() - Vector2{0, 0.2f * size});

@@ -7,6 +7,7 @@
 #include "engine/scene/world.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/input_field.h"
+#include "engine/ui/mirroring.h"
 #include "engine/ui/plain_window.h"
 #include "engine/ui/safe_area.h"
 #include "engine/ui/scroll_rect.h"
@@ -22,6 +23,7 @@ void AddInterfaceClasses() {
     Classes::Add<Mask>("Mask");
     Classes::Add<SafeArea>("SafeArea");
     Classes::Add<Upright>("Upright");
+    Classes::Add<AsDrawn>("AsDrawn");
 
     Classes::Add<Image>("Image");
     Classes::Add<RawImage>("RawImage");

@@ -5,6 +5,7 @@
 #include "engine/text/pieces.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/mirroring.h"
 
 namespace engine {
 namespace {
@@ -45,6 +46,10 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
                 complain(r, name, text);
         });
     };
+    c.Property("mirrored", [](RectTransform& r) { return !AsDrawn::Holds(r.Object()); }, [](RectTransform& r, bool value) {
+        if (value != AsDrawn::Holds(r.Object())) return;
+        r.Object().GetOrAdd<AsDrawn>()->SetEnabled(!value);
+    });
     one("width", 0);
     one("height", 1);
     const auto stretch = [&](const char* name, bool wide, bool tall) {

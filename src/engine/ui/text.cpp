@@ -4,6 +4,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/fonts/font.h"
 #include "engine/text/pieces.h"
+#include "engine/ui/mirroring.h"
 
 namespace engine {
 
@@ -179,14 +180,20 @@ TextLayout& Text::GetLayout() const {
 bool Text::Set(const Rect& area) const {
     // Tags have colours of their own, so only the opacity may tint the whole.
     style.color = GetColor().WithAlpha(1);
-    return layout.Set(text, style, area);
+    const bool atSide = style.alignX == TextAlignX::Left || style.alignX == TextAlignX::Right;
+    if (!atSide || !Mirroring::At(Object())) return layout.Set(text, style, area);
+    TextStyle seen = style;
+    seen.alignX = style.alignX == TextAlignX::Left ? TextAlignX::Right : TextAlignX::Left;
+    return layout.Set(text, seen, area);
 }
 
 Vector2 Text::PreferredSize(float width) const { return GetLayout().Preferred(width); }
 
 std::string Text::LinkAt(Vector2 screen) const {
     const Canvas* canvas = Canvas::RootOf(Object());
-    return canvas ? std::string(GetLayout().LinkAt(Transform().ToLocal(canvas->ScreenToWorld(screen)))) : std::string();
+    if (!canvas) return {};
+    const Vector2 point = Mirroring::TurnedBack(Transform(), Transform().ToLocal(canvas->ScreenToWorld(screen)));
+    return std::string(GetLayout().LinkAt(point));
 }
 
 void Text::Fill(const Rect& area, const Matrix& placement, Color tint) {
@@ -195,7 +202,7 @@ void Text::Fill(const Rect& area, const Matrix& placement, Color tint) {
 }
 
 void Text::Put(const Matrix& placement, float opacity) {
-    layout.Draw(item, placement, Color().WithAlpha(opacity));
+    layout.Draw(item, Mirroring::TurnedBack(Object(), Transform().LocalRect(), placement), Color().WithAlpha(opacity));
     if (!IsGrey()) return;
     for (Vertex& v : item.Edit()) {
         if (!v.glyph) continue;

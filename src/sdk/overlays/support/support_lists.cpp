@@ -202,7 +202,7 @@ void BaseFaqListWindow::SearchText(const std::string& text) {
     askQuestionPanel->SetActive(isSearching && found.empty());
     if (found.empty()) return;
     resulText->SetText(
-        engine::Format("{0} {1}", found.size(), DeskText(found.size() == 1 ? "Support.Coincidence" : "Support.Coincidences")));
+        engine::Format(DeskText(found.size() == 1 ? "Support.Coincidence" : "Support.Coincidences"), found.size()));
     const Action<const std::string&> select(this, [this](const std::string& id) { SearchElementSelectEvent.Raise(id); });
     const auto fill = [select, found](SupportButton& row, size_t index) {
         row.SetData(found[index]->id, select);

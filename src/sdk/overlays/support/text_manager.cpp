@@ -3,6 +3,7 @@
 #include "engine/fonts/line_ends.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
+#include "engine/ui/mirroring.h"
 #include "engine/ui/theme.h"
 #include "sdk/core/core_sdk.h"
 #include "sdk/events/custom_params.h"
@@ -143,14 +144,15 @@ void TextManager::PlacePictures() {
         RectTransform& picture = *RectTransform::Of(&place.picture->Object());
         picture.SetSizeDelta({side, side});
         picture.SetAnchoredPosition(
-            Vector2{character.x + character.width / 2, character.baseline + 0.34f * character.size} - middle);
+            engine::Mirroring::TurnedBack(text->Transform(), {character.x + character.width / 2, character.baseline + 0.34f * character.size}) - middle);
     }
     if (!lines.empty()) PlaceLines(layout);
 }
 
 // A range may go on over several lines.
 void TextManager::PlaceLines(engine::TextLayout& layout) {
-    const Vector2 middle = Get<engine::Text>()->Transform().LocalRect().Center();
+    const RectTransform& text = Get<engine::Text>()->Transform();
+    const Vector2 middle = text.LocalRect().Center();
     const auto& characters = layout.Characters();
     linePool.used = 0;
     for (const TaggedLine& tagged : lines)
@@ -166,7 +168,8 @@ void TextManager::PlaceLines(engine::TextLayout& layout) {
                 line->SetColor(Get<engine::Text>()->GetColor());
                 RectTransform& place = *RectTransform::Of(&line->Object());
                 place.SetSizeDelta({width, lineHeight});
-                place.SetAnchoredPosition(Vector2{from.x + width / 2, from.baseline + tagged.shift * from.size} - middle);
+                place.SetAnchoredPosition(
+                    engine::Mirroring::TurnedBack(text, {from.x + width / 2, from.baseline + tagged.shift * from.size}) - middle);
             }
             first = last + 1;
         }
