@@ -438,9 +438,10 @@ private:
         if (goal == "pim" && !std::exchange(hasLongClock, true)) co_await engine::Journey::Play(aLongClock);
         if (!LevelSteps::IsAnyWanted()) co_return;
         if (const std::optional<Vector2> helper = WishedHelper()) co_return co_await Tap(*helper, 1);
-        // Most things are seen at a glance, and a few take long. Then it asks the lantern, if that is full.
-        const float seconds = Effort(HOEnter().CurrentMode) *
-                              (1.5f - 4.5f * LevelSteps::EffortOfNext() * std::log(1 - whim.Range(0.f, 0.999f)));
+        // What the first look misses takes another round through the room. Then it asks the lantern, if that is full.
+        const auto about = [&](float mean) { return -mean * std::log(1 - whim.Range(0.f, 0.999f)); };
+        const bool isMissed = whim.Value() < LevelSteps::EffortOfNext();
+        const float seconds = Effort(HOEnter().CurrentMode) * (1.5f + about(7.5f) + (isMissed ? about(24) : 0));
         const bool hasTorch = isSpender && Game()->GetBoosterCount(BoosterType::FlashLight) > 0;
         const float patience = hasTorch ? 8 : 15;
         co_await Ponder(std::min(seconds, patience));

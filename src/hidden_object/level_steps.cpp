@@ -183,11 +183,11 @@ bool IsAnyWanted() { return TakesTaps() && !Task().GetAvailableItems().empty(); 
 static float EffortOf(const std::string& id) {
     const auto& things = HOEnter().SceneContextReadyData->Configurations->SceneConfig->GetObjects();
     const auto thing = std::ranges::find(things, id, &HOItemConfigNoSprite::hoObjectId);
-    if (thing == things.end()) return 1; // debris
+    if (thing == things.end()) return 0; // debris
     const std::string& shown = Task().GetHiddenObject(id)->GetItemSprite()->Name();
     const auto place =
         std::ranges::find(thing->positionConfig, shown, [](auto& each) { return each.itemImage.spriteName; });
-    return place == thing->positionConfig.end() ? 1 : place->effort;
+    return place == thing->positionConfig.end() ? 0 : place->effort;
 }
 
 float EffortOfNext() {

@@ -39,7 +39,7 @@ Routine Miss(int count);
 bool IsAnyWanted();
 // Drags the room until the thing lies clear of the HUD, or nothing takes taps any more.
 Routine BringIntoView(Shared<IHiddenObject> item, std::function<bool()> takesTaps);
-float EffortOfNext(); // how much longer than for one in plain sight players look for it
+float EffortOfNext(); // the share of first looks that miss it
 Routine TryToFind();
 
 } // namespace LevelSteps

@@ -263,6 +263,30 @@ TEST_F(Room, WhatLooksLikeAThingIsInTheLastLayoutsAndNobodyAsksForIt) {
     EXPECT_EQ(fruitsIn(3), 4);
 }
 
+// Three pale things, each smaller than the one before: what beginners aren't asked for comes when the room starts over.
+TEST_F(Room, ASearchAsksForWhatIsAsHardToSeeAsItShouldBe) {
+    std::string list = "missed 0 0 0 30\n";
+    const std::vector<std::string> names = {"large", "middle", "small"};
+    for (int layout = 1; layout <= 4; ++layout)
+        for (size_t i = 0; i < names.size(); ++i)
+            list += engine::Format("{0} {1} {2},300 {3} stands wall\n", names[i], layout, 500 + 200 * ((i + size_t(layout)) % 4), 90 - 25 * i);
+    Furnish(list, names);
+    for (const std::string& name : names)
+        Write("ho_9_cellar/room/" + name + ".svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
+                                                   R"(<rect x="4" y="4" width="24" height="24" fill="#ccc"/></svg>)");
+    ASSERT_TRUE(Cook()) << said;
+    PredefinedItemPositionSO order;
+    engine::FromJson(Read(out / "ho_configs/items_positions_9.json"), order, engine::RecordStyle::Content);
+    std::vector<int> layouts;
+    std::vector<std::string> notAsked;
+    for (size_t win = 0; win < 6; ++win) {
+        layouts.push_back(order.config._predefinedLayout[win]._layout);
+        notAsked.push_back(order.config._predefinedItems[win]._items.at(0));
+    }
+    EXPECT_THAT(layouts, testing::ElementsAre(0, 1, 2, 3, 0, 1));
+    EXPECT_THAT(notAsked, testing::ElementsAre("small", "small", "small", "large", "large", "large"));
+}
+
 TEST_F(Room, EachModeCanReachTheFirstMarkOfTheScoreBar) {
     Furnish("ball 1 400,420 60 stands wall", {"ball"});
     Write("ho_configs/ComboConfiguration.json", R"({"configurations": [{"level": 0, "points": 50}, {"level": 1, "points": 100},
@@ -348,24 +372,6 @@ scrap 40 lies)");
     }
     EXPECT_THAT(choosy, testing::ElementsAre("cube"));
 
-    // It takes longer from layout to layout, and none asks for what is found at a glance.
-    HOSceneConfigNoSprite words;
-    ReadConfig("words", words);
-    const auto effort = [&](size_t layout) {
-        float sum = 0;
-        for (const HOItemConfigNoSprite& thing : words.hoObjects) sum += thing.positionConfig.at(layout).effort;
-        return sum;
-    };
-    EXPECT_LT(effort(0) + effort(1) + effort(2), effort(9) + effort(10) + effort(11));
-    PredefinedItemPositionSO order;
-    engine::FromJson(Read(out / "ho_configs/items_positions_9.json"), order, engine::RecordStyle::Content);
-    const auto& tasks = order.config._predefinedItems;
-    const auto byEffort = [](size_t layout) {
-        return [layout](const HOItemConfigNoSprite& thing) { return thing.positionConfig[layout].effort; };
-    };
-    for (const size_t layout : {0, 11})
-        EXPECT_THAT(tasks.at(layout)._items,
-                    testing::ElementsAre(std::ranges::min_element(words.hoObjects, {}, byEffort(layout))->hoName));
     ASSERT_TRUE(Deal()) << said;
     EXPECT_EQ(Read(list), first) << "all have their places";
 

@@ -22,15 +22,13 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
         bool isThing = false, isHard = false;
     };
     std::vector<Line> wanted;
-    std::string part, hard, debris;
+    std::string part, debris;
     size_t places = drawings.size(); // that the drawings take
     for (std::string_view rest = spots; !rest.empty();) {
         const std::string line(engine::TakeUntil(rest, '\n'));
         const std::vector<std::string> words = WordsOfLine(line);
         if (!words.empty() && words[0][0] == '[') {
             part = words[0];
-        } else if (!words.empty() && words[0] == "hard") {
-            hard = line + "\n";
         } else if (part == "[debris]") {
             debris += line + "\n";
         } else if (part == "[things]" && words.size() > 2 && isDrawn(words[0])) {
@@ -47,8 +45,8 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
 
     DrawnRoom room;
     room.spots = engine::Format("# Where things may be, and what is looked for (the form: content/README.md)\n[spots]\n"
-                                "20-1900,125-{0} 60 clings\n\n{1}[things]\n",
-                                HudOutline::LowestFree, hard);
+                                "20-1900,125-{0} 60 clings\n\n[things]\n",
+                                HudOutline::LowestFree);
     if (!drawings.empty()) room.spots += "# Drawn for this room\n";
     for (const std::string& name : drawings) room.spots += engine::Format("{0} 60 stands\n", name);
     std::string heading; // of a little story, if any of it is left
@@ -59,7 +57,7 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
             heading = line.text.empty() ? "" : "\n" + line.text + "\n";
     room.spots += "\n[debris]\n" + debris + "\n[clutter]\n";
 
-    std::string light;
+    std::string head;
     std::set<std::string> kinds;
     part.clear();
     for (std::string_view rest = things; !rest.empty();) {
@@ -67,10 +65,10 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
         const std::vector<std::string> words = WordsOfLine(line);
         if (words.empty()) continue;
         if (words[0][0] == '[') part = words[0];
-        if (words[0] == "light") light = line + "\n";
+        if (words[0] == "light" || words[0] == "missed") head += line + "\n";
         if (part == "[clutter]" && words.size() > 4 && words[3] == "stands" && !isDrawn(words[0]) && kinds.insert(words[0]).second)
             room.spots += engine::Format("{0} {1} stands\n", words[0], words[2]);
     }
-    room.things = light + "[things]\n\n[debris]\n\n[clutter]\n\n[moves]\n";
+    room.things = head + "[things]\n\n[debris]\n\n[clutter]\n\n[moves]\n";
     return room;
 }

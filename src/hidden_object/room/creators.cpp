@@ -116,31 +116,30 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(const std::vector<std::s
         lately.insert(lately.end(), before.begin(), before.end());
     }
     Items covered = TakeOut([&](const HOItemConfigNoSprite* item) { return IsCovered(factory.GetPosition(*item)); });
+    if (again == 0) drawn = DrawEvenly(size_t(count), factory);
     for (Items* from : {&pool, &covered, &lately, &old, &lookAlikes})
         while (int(drawn.size()) < count && !from->empty()) drawn.push_back(Draw(*from));
     if (int(drawn.size()) < count)
         Log::Error(engine::Format("taskItems({0}) > availableItems({1}), check config", count, drawn.size()));
-    if (again == 0 && helper.EnergyCost() > 0) HideAThird(drawn, factory); // the first searches cost none, and are kind
     for (const Items* rest : {&covered, &lookAlikes}) pool.insert(pool.end(), rest->begin(), rest->end());
     for (const Items* rest : {&lately, &old}) barred.insert(barred.end(), rest->begin(), rest->end());
     if (again == 0) OrderByPlace(drawn, factory);
     return drawn;
 }
 
-// In exchange for what lies in plain sight. Where chance has hidden as much, nothing changes.
-void HiddenObjectCreator::HideAThird(Items& list, const HiddenObjectFactory& factory) {
-    constexpr float Hidden = 1.8f; // it takes that much longer than in plain sight
-    const auto hides = [&](const HOItemConfigNoSprite* item) {
+// Each list has something of all: from what is found at once to what hides best.
+HiddenObjectCreator::Items HiddenObjectCreator::DrawEvenly(size_t count, const HiddenObjectFactory& factory) {
+    Items sorted = IEnumerableExtentions::Shuffle(pool), drawn;
+    std::ranges::stable_sort(sorted, {}, [&](const HOItemConfigNoSprite* item) {
         const PositionConfigNoSprite* place = factory.GetPosition(*item);
-        return place && place->effort >= Hidden;
-    };
-    for (auto lacking = (std::ssize(list) + 2) / 3 - std::ranges::count_if(list, hides); lacking > 0; --lacking) {
-        Items hidden;
-        std::ranges::copy_if(pool, std::back_inserter(hidden), hides);
-        if (hidden.empty()) return;
-        const HOItemConfigNoSprite*& plain = *std::ranges::find_if_not(list, hides);
-        pool.push_back(std::exchange(plain, Draw(hidden)));
+        return place ? place->effort : 0;
+    });
+    for (size_t i = 0; i < count && count <= sorted.size(); ++i) {
+        const auto at = [&](size_t part) { return sorted.begin() + ptrdiff_t(part * sorted.size() / count); };
+        Items part(at(i), at(i + 1));
+        drawn.push_back(Draw(part));
     }
+    return drawn;
 }
 
 // A list goes through the room once, from one end to the other, third by third: nobody pushes the room back and forth.

@@ -49,7 +49,7 @@ private:
     std::vector<std::string> LastOrPredefinedTask() const;
     Items TakeOut(const std::function<bool(const HOItemConfigNoSprite*)>& isMeant); // of the pool
     static bool IsCovered(const PositionConfigNoSprite* place);
-    void HideAThird(Items& list, const HiddenObjectFactory& factory);
+    Items DrawEvenly(size_t count, const HiddenObjectFactory& factory);
     void OrderByPlace(Items& list, const HiddenObjectFactory& factory) const;
     // Out of `from` and the pool.
     const HOItemConfigNoSprite* Draw(Items& from);

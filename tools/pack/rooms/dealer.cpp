@@ -21,6 +21,7 @@ constexpr int Deals = 16;  // the best of so many is taken
 constexpr int LayoutTries = 60;
 constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
 constexpr float StoryReach = 130; // from its middle
+constexpr float MostEffort = 0.6f; // beyond it even the second look may fail
 constexpr float ClutterPieces = 36;
 constexpr float LowestFoot = HudOutline::LowestFree; // clutter would be alone below
 constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
@@ -50,7 +51,7 @@ struct Spot {
     Sight sight;
     std::string fault;
     float x = 0, y = 0, width = 0, height = 0; // of its picture: the middle, and how large
-    float rank = 0; // among the places of this thing: 0 is found at a glance, 1 takes longest
+    float effort = 0; // Sight::Effort
 
     bool IsWithin(const Spot& other, float shareX, float margin) const {
         return std::abs(x - other.x) <= shareX * (width + other.width) + margin &&
@@ -417,11 +418,7 @@ private:
         for (const Spots::Thing& thing : spots.debris) tryAll(thing, Place::Role::Debris, DebrisTries);
         Measure(tried);
         for (Spot& spot : tried)
-            if (spot.fault.empty()) fair[spot.thing].push_back(&spot);
-        for (auto& [thing, places] : fair) {
-            std::ranges::sort(places, {}, [](const Spot* spot) { return spot->sight.Effort(); });
-            for (size_t i = 0; i < places.size(); ++i) places[i]->rank = float(i) / float(places.size());
-        }
+            if (spot.fault.empty() && spot.effort <= MostEffort) fair[spot.thing].push_back(&spot);
     }
 
     // Paints them all, as if they were the things of one layout.
@@ -435,7 +432,7 @@ private:
                            [&](const PaintedRoom& room, const PaintedPlace& painted) {
                                Spot& spot = those[size_t(painted.place - trial.places.data()) - clutter];
                                const Area area = painted.image.Where();
-                               spot.sight = painted.sight;
+                               spot.sight = painted.sight, spot.effort = painted.sight.Effort();
                                spot.fault = FaultOf(painted, trial, room);
                                spot.width = float(area.width) / RoomScale, spot.height = float(area.height) / RoomScale;
                                spot.x = float(area.x) / RoomScale + spot.width / 2,
@@ -443,8 +440,14 @@ private:
                            });
     }
 
-    float Hardness(size_t layout) const {
-        return std::lerp(spots.hard[0], spots.hard[1], float(layout) / (Layouts - 1));
+    // What a search in this layout would ask for: the share of it that the first look misses.
+    float Missed(const Layout& layout, size_t number, bool startedOver = false) const {
+        std::vector<float> efforts;
+        for (const auto& [thing, spot] : layout) efforts.push_back(spot->effort);
+        std::ranges::sort(efforts);
+        const float others = std::max(source.ShareOfLookAlikes(int(number)), 1.f / 3);
+        const size_t asked = efforts.size() - size_t(others * float(efforts.size()));
+        return EffortsPart::Nearest(efforts, asked, source.Missed(int(number), startedOver)).mean;
     }
 
     Dealt DealOnce(int seed) const {
@@ -457,7 +460,7 @@ private:
             float least = 1e9f;
             const auto free = FreeSpots(dealt.layouts, number);
             for (int i = 0; i < LayoutTries && least > 2; ++i) {
-                const auto [layout, loss] = DealLayout(dealt.layouts[number], free, Hardness(number), luck);
+                const auto [layout, loss] = DealLayout(number, dealt.layouts[number], free, luck);
                 if (loss < least) best = layout, least = loss;
             }
             dealt.layouts[number] = best;
@@ -498,12 +501,8 @@ private:
     }
 
     // One try, and what is wrong with it; it may leave things without a place.
-    std::pair<Layout, float> DealLayout(Layout layout, const FreeList& free, float hard, Chance& luck) const {
-        // So many may still be covered, toned and plain.
-        std::array<long, 3> left{std::lround((0.22f + 0.26f * hard) * float(free.size())),
-                                 std::lround((0.12f + 0.2f * hard) * float(free.size()))};
-        left[2] = std::max(std::ssize(free) - left[0] - left[1], 0L);
-
+    std::pair<Layout, float> DealLayout(size_t number, Layout layout, const FreeList& free, Chance& luck) const {
+        const float hidden = luck.Between(0, 1); // so many would like to be
         struct Turn {
             const Spots::Thing* thing;
             const std::vector<const Spot*>* spots;
@@ -523,22 +522,21 @@ private:
         for (const Turn& turn : turns) {
             const Spot* best = nullptr;
             float least = 1e9f;
+            const float wish = luck.Between(0, 1) < hidden ? luck.Between(0.3f, MostEffort) : luck.Between(0, 0.1f);
             for (const Spot* spot : *turn.spots) {
                 const bool isFar =
                     turn.home && std::hypot(spot->x - turn.home->first, spot->y - turn.home->second) > StoryReach;
-                const Sight::Way way = spot->sight.Hidden();
-                const float unwelcome = way == Sight::Way::Plain ? 1.5f : left[size_t(way)] > 0 ? 0 : 4.f;
-                const float cost =
-                    4 * std::abs(spot->rank - hard) + unwelcome + 3 * float(isFar) + luck.Between(0, 0.8f);
+                const float cost = 8 * std::abs(spot->effort - wish) + 3 * float(isFar) + luck.Between(0, 0.8f);
                 if (cost >= least || std::ranges::any_of(layout, [&](auto& o) { return spot->Disturbs(*o.second); }))
                     continue;
                 best = spot, least = cost;
             }
-            if (best) layout[turn.thing] = best, --left[size_t(best->sight.Hidden())];
+            if (best) layout[turn.thing] = best;
         }
         for (const Turn& turn : turns)
             if (!layout.contains(turn.thing) && !Squeeze(turn.thing, layout, free)) loss += 100;
-        for (const long some : left) loss += 0.2f * float(std::max(some, 0L));
+        for (const bool startedOver : {false, true})
+            loss += 100 * std::abs(Missed(layout, number, startedOver) - source.Missed(int(number), startedOver));
         return {layout, loss + 4 * float(std::max(0, Stories - 1 - int(StoriesTogether(layout).size())))};
     }
 
@@ -658,20 +656,13 @@ private:
         for (size_t i = 0; i < Layouts; ++i) {
             std::array<size_t, 3> ways{};
             for (const auto& [thing, spot] : layouts[i]) ++ways[size_t(spot->sight.Hidden())];
-            const auto percent = [&](size_t way) { return int(100 * ways[way] / layouts[i].size()); };
-            float effort = 0;
-            for (const auto& [thing, spot] : layouts[i]) effort += spot->sight.Effort() / float(layouts[i].size());
-            std::printf("layout %2zu: effort %.2f, %2d %% covered, %2d %% toned, %2d %% plain; together:", i + 1, effort,
-                        percent(0), percent(1), percent(2));
+            const auto percent = [](float share) { return int(std::lround(100 * share)); };
+            const auto are = [&](size_t way) { return percent(float(ways[way]) / float(layouts[i].size())); };
+            std::printf("layout %2zu: the first look misses %2d %%, later %2d %%; %2d %% covered, %2d %% toned, %2d %% plain; together:",
+                        i + 1, percent(Missed(layouts[i], i)), percent(Missed(layouts[i], i, true)), are(0), are(1), are(2));
             for (const std::string& story : StoriesTogether(layouts[i])) std::printf(" %s", story.c_str());
             std::puts("");
         }
-        size_t whole = 0;
-        for (const Layout& layout : layouts)
-            whole += size_t(std::ranges::count_if(layout, [](auto& one) {
-                return one.second->sight.visible > 0.9f && one.second->sight.contrast >= 18;
-            }));
-        std::printf("whole and of clear contrast: %d %%\n", int(100 * whole / layouts.size() / spots.things.size()));
     }
 
     const DealOptions& options;

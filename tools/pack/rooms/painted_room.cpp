@@ -157,12 +157,21 @@ Patch ShadowOf(const Patch& image, const Blur& wide, const Place& place, int sid
     return shadow;
 }
 
-// Its shape in brown, with just enough of what is inside to tell a ball from a lemon.
+// Its shape in brown, with enough of what is inside to tell a magnifying glass from a lollipop.
 Patch Silhouette(const Patch& master) {
+    constexpr float Least = 0.35f; // what differs less stays flat
     Patch shape = Posed(master, {.size = SilhouetteSize});
+    const auto brightness = [](Color c) { return c.Brightness() / std::max(c.a, 0.01f); };
+    std::vector<float> all;
+    shape.Where().Each([&](int x, int y) {
+        if (const Color c = shape.At(x, y); c.a > 0.9f) all.push_back(brightness(c));
+    });
+    std::ranges::sort(all);
+    const auto at = [&](float part) { return all.empty() ? 0 : all[size_t(part * float(all.size() - 1))]; };
+    const float middle = (at(0.05f) + at(0.95f)) / 2, range = std::max(at(0.95f) - at(0.05f), Least);
     shape.Repaint([&](int, int, Color c) {
-        const float brightness = c.a > 0 ? c.Brightness() / c.a : 0;
-        return (Color::Of(0x4f301b) * c.a).Towards(Color::Of(0x805733), brightness);
+        const float light = std::clamp((brightness(c) - middle) / range + 0.5f, 0.f, 1.f);
+        return (Color::Of(0x4f301b) * c.a).Towards(Color::Of(0x9a6f47), light);
     });
     return shape;
 }
@@ -298,13 +307,15 @@ private:
         painted.isHeld = holder != pieces.end() && !holder->patch.Cut(hold).Ink(128).IsEmpty();
     }
 
-    // What an icon would look like at a thing's place: as upright as it is drawn, and no larger than the thing there.
+    // What an icon would look like at a thing's place: as upright as it is drawn, and no larger than the thing there. Most
+    // icons are of small things.
     Place InPlaceOf(const PaintedPlace& there, const std::string& icon, const Place& like) const {
+        constexpr float Largest = 68;
         Place place = *there.place;
         const Area ink = masters.at(icon).Ink(40);
         const float room = std::min(there.width / float(ink.width), there.height / float(ink.height)) *
                            float(std::max(ink.width, ink.height)) / RoomScale;
-        place.name = icon, place.hue = like.hue, place.size = std::min(room, like.size);
+        place.name = icon, place.hue = like.hue, place.size = std::min({room, like.size, Largest});
         if (place.pose != Place::Pose::Lies) place.turn = 0;
         return place;
     }
@@ -327,11 +338,13 @@ private:
             for (PaintedPlace& painted : room.places)
                 if (painted.place->layout == layout && painted.place->role == Place::Role::Thing) things.push_back(&painted);
             std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
-            const float share = source.ShareOfLookAlikes(layout);
-            for (size_t i = 0; i < things.size(); ++i) { // as many that are found at once as such that take long
+            std::vector<float> efforts;
+            for (const PaintedPlace* thing : things) efforts.push_back(thing->sight.Effort());
+            const size_t rest = things.size() - size_t(float(things.size()) * source.ShareOfLookAlikes(layout));
+            const size_t start = EffortsPart::Nearest(efforts, rest, source.Missed(layout)).start;
+            for (size_t i = 0; i < things.size(); ++i) {
                 const Place::Pose pose = things[i]->place->pose;
-                const bool gives = int(float(i + 1) * share) > int(float(i) * share) &&
-                                   (pose == Place::Pose::Stands || pose == Place::Pose::Lies);
+                const bool gives = (i < start || i >= start + rest) && (pose == Place::Pose::Stands || pose == Place::Pose::Lies);
                 (gives ? giving : asked).push_back(things[i]);
             }
             std::set<std::string> shown;
@@ -345,7 +358,7 @@ private:
                     const auto best = std::ranges::max_element(giving, {}, sizeAt);
                     if (best == giving.end() || sizeAt(*best) < LeastSize * thing->place->size) continue;
                     others.emplace_back(*best, InPlaceOf(**best, *icon, *thing->place));
-                    giving.erase(best), shown.insert(*icon), ++thing->sight.lookAlikes;
+                    giving.erase(best), shown.insert(*icon);
                 }
         }
         std::vector<PaintedPlace> dressed(others.size());

@@ -11,7 +11,6 @@ namespace {
 // A unit of the level's scene is 100 layout units, so a pixel of a room is one layout unit.
 constexpr float PixelsPerSceneUnit = 100;
 constexpr int BackgroundOrder = -50, OpenableOrder = 1, ThingOrder = 10, DebrisOrder = 1000;
-constexpr int BeginnersLayouts = 6; // of the first room: as many searches as the first day has
 constexpr int OrdersPerPlace = 4; // shadow, image, the game's second image, overlay
 constexpr Area PreviewPart{200, 0, WholeRoom.width - 400, WholeRoom.height};
 
@@ -29,7 +28,7 @@ public:
         WriteConfig("words", level().List("hoObjects", things).List("interactiveObjects", Openables()));
         WriteConfig("garbage", level().List("hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)));
         WriteConfig("silhouette", Record().List("itemList", Silhouettes()));
-        if (source.FirstToReturn() > 0) // with so few layouts as three the game draws
+        if (source.layouts > 3) // of fewer the game draws one
             WriteText("ho_configs/items_positions_" + std::to_string(source.number) + ".json",
                       Record().Part("config", Order()).Written() + "\n");
 
@@ -176,29 +175,36 @@ private:
         return list;
     }
 
-    // The layouts come in their order, from easy to hard; then those after the first third go round.
+    // The layouts come in their order, from easy to hard, and go round.
     Record Order() const {
         constexpr int Wins = 300; // in one room; after that they are drawn
         std::vector<Record> order, tasks;
         for (int won = 0; won < Wins; ++won) {
-            const int again = source.layouts - source.FirstToReturn();
-            const int layout = won < source.layouts ? won : source.FirstToReturn() + (won - source.layouts) % again;
+            const int layout = won % source.layouts;
             order.push_back(Record().Whole("_conditionValue", won + 1).Whole("_layout", layout));
-            tasks.push_back(Record().Whole("_conditionValue", won + 1).Texts("_items", NotWanted(layout)));
+            tasks.push_back(Record().Whole("_conditionValue", won + 1).Texts("_items", NotWanted(layout, won >= source.layouts)));
         }
         return Record().List("_predefinedLayout", order).List("_predefinedItems", tasks);
     }
 
-    // With the look-alikes it is a third of the things. The game treats them as if they had just been found: it asks for
-    // others. The very first search leaves out those that hide best; soon, and in all other rooms from the beginning, it
-    // is those that are seen at a glance.
-    std::vector<std::string> NotWanted(int layout) const {
+    // With the look-alikes it is a third of the things, or a few more where the others are too easy. The game treats them as if
+    // they had just been found: it asks for others. Those are as hard to see as this search should be.
+    std::vector<std::string> NotWanted(int layout, bool startedOver) const {
+        constexpr size_t Enough = 18;
+        constexpr float NearEnough = 0.01f;
         auto things = room.In(layout, Place::Role::Thing);
         const size_t third = things.size() / 3, others = std::erase_if(things, [](auto* thing) { return thing->isLookAlike; });
-        std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
-        const size_t count = third - std::min(third, others);
-        const size_t easy = source.number == 1 ? count * size_t(std::min(layout, BeginnersLayouts)) / BeginnersLayouts : count;
-        things.erase(things.begin() + ptrdiff_t(easy), things.end() - ptrdiff_t(count - easy));
+        const auto effort = [](const PaintedPlace* thing) { return thing->sight.Effort(); };
+        std::ranges::sort(things, {}, effort);
+        std::vector<float> efforts;
+        std::ranges::transform(things, std::back_inserter(efforts), effort);
+
+        const float missed = source.Missed(layout, startedOver);
+        EffortsPart wanted = EffortsPart::Nearest(efforts, things.size() - (third - std::min(third, others)), missed);
+        while (wanted.count > Enough && wanted.mean < missed - NearEnough)
+            wanted = EffortsPart::Nearest(efforts, wanted.count - 1, missed);
+        const auto start = things.begin() + ptrdiff_t(wanted.start);
+        things.erase(start, start + ptrdiff_t(wanted.count));
         std::vector<std::string> names;
         for (const PaintedPlace* thing : things) names.push_back(thing->place->name);
         return names;

@@ -90,6 +90,8 @@ void ReadLists(const fs::path& file, const fs::path& movesFolder, RoomSource& ro
             ReadMove(words, {.where = where, .goesAlong = isIndented && !room.moves.empty()}, movesFolder, room);
         else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
             room.side = words[1] == "left" ? -1 : 1;
+        else if (words[0] == "missed")
+            for (size_t i = 1; i < words.size(); ++i) room.missed.push_back(float(Number(words[i], where)) / 100);
         else if (const auto place = room.ReadPlace(words, where, role))
             room.places.push_back(*place), room.layouts = std::max(room.layouts, place->layout + 1);
     }
@@ -203,6 +205,12 @@ void RoomSource::ReadDrawings() {
                 drawings[place.name] = ReadDrawing(file, content);
 }
 
+float RoomSource::Missed(int layout, bool startedOver) const {
+    constexpr float Beginner = 0.05f, Practised = 0.22f;
+    const float share = size_t(layout) < missed.size() ? missed[size_t(layout)] : Beginner;
+    return startedOver ? std::max(share, Practised) : share;
+}
+
 float RoomSource::ShareOfLookAlikes(int layout) const {
     const float late = float(layout + 1) / float(layouts) - 0.5f; // 0 to 0.5
     return layouts > 3 ? std::clamp(late * 1.6f, 0.f, 2.f / 3) : 0;
@@ -211,8 +219,7 @@ float RoomSource::ShareOfLookAlikes(int layout) const {
 bool RoomSource::IsRemembered(const Place& a, const Place& b) const {
     constexpr int Searches = 4, SearchesForTall = 2; // there are few places for what is tall
     constexpr float Tall = 94, Near = 150;
-    const int direct = std::abs(a.layout - b.layout), round = layouts - FirstToReturn();
-    const int apart = std::min(a.layout, b.layout) < FirstToReturn() ? direct : std::min(direct, round - direct);
+    const int direct = std::abs(a.layout - b.layout), apart = std::min(direct, layouts - direct); // they go round
     return apart <= (std::max(a.size, b.size) < Tall ? Searches : SearchesForTall) && std::hypot(a.x - b.x, a.y - b.y) < Near;
 }
 
@@ -238,7 +245,7 @@ std::map<int, RoomLists> ListsOfRooms(const fs::path& content) {
         for (const auto& [where, words, isIndented] : ReadLines(entry.path() / "room/things.txt"))
             if (words[0][0] == '[')
                 part = words[0];
-            else if (part == "[things]" && words.size() > 1)
+            else if (part == "[things]" && words.size() > 1 && words[0] != "missed")
                 lists.layouts = std::max(lists.layouts, std::atoi(words[1].c_str()));
             else if (part == "[debris]")
                 lists.debris.insert(words[0]);

@@ -81,8 +81,9 @@ struct RoomSource {
     // What it shows of the icon set.
     std::set<std::string> Icons() const;
 
-    // When all layouts have been played, this one (from 0) follows the last: the easy ones are for beginners.
-    int FirstToReturn() const { return layouts > 3 ? layouts / 3 : 0; }
+    // The share of what a layout asks for that the first look misses. Once a room starts over, nothing in it is for
+    // beginners any more.
+    float Missed(int layout, bool startedOver = false) const;
     // Of the things in a layout so many give their places to what only looks like the others: none in the first half,
     // and in the last two layouts there are two for each thing.
     float ShareOfLookAlikes(int layout) const;
@@ -94,6 +95,7 @@ struct RoomSource {
     int number = 0;
     std::string key; // changes with whatever the room is made of
     int side = 1;    // where the light comes from: -1 is left
+    std::vector<float> missed; // by layout
     std::vector<Layer> layers;
     std::set<std::string> drawn;                 // the names of all groups in the drawing
     std::map<std::string, std::string> drawings; // of things that aren't icons

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <numeric>
 
 namespace pack {
 namespace {
@@ -46,30 +47,17 @@ size_t NinthAt(const PaintedPlace& painted, int x, int y) {
 constexpr int Inside = 5, Outside = 6; // pixels from the contour, clear of the dark line round all things
 constexpr int Round = 64;              // pixels round a thing in which the eye compares
 
-// What lies round a thing, and how that distracts from it.
-void Compare(const PaintedPlace& painted, const Patch& scene, Sight& sight) {
+// How much there is to see round a thing.
+float CrowdRound(const PaintedPlace& painted, const Patch& scene) {
     constexpr int Step = 8;
-    constexpr float SameColour = 8, LeastOfIt = 0.03f, FullShelf = 0.2f;
-    std::vector<Seen> own, around;
-    float details = 0;
+    constexpr float FullShelf = 0.2f;
+    float details = 0, spots = 0;
     scene.Where().Grown(-3).Each([&](int x, int y) {
         if (x % Step != 0 || y % Step != 0) return;
-        const Color here = scene.At(x, y);
-        const float image = painted.image.At(x, y).a;
-        if (image * (1 - painted.overlay.At(x, y).a) > 0.5f) return own.push_back(Seen::Of(here));
-        around.push_back(Seen::Of(here));
-        details += DetailAt(scene, x, y);
+        if (painted.image.At(x, y).a * (1 - painted.overlay.At(x, y).a) > 0.5f) return;
+        details += DetailAt(scene, x, y), spots += 1;
     });
-    const auto liesRound = [&](const Seen& colour) {
-        const auto isSame = [&](const Seen& other) { return colour.To(other) < SameColour; };
-        return float(std::ranges::count_if(around, isSame)) > LeastOfIt * float(around.size());
-    };
-    sight.alike = float(std::ranges::count_if(own, liesRound)) / float(std::max(own.size(), size_t(1)));
-    sight.crowd = std::min(details / float(std::max(around.size(), size_t(1))) / FullShelf, 1.f);
-    const Area area = painted.image.Where();
-    sight.away = std::min(std::hypot((float(area.x) + float(area.width) / 2) / (WholeRoom.width / 2) - 1,
-                                     (float(area.y) + float(area.height) / 2) / (WholeRoom.height / 2) - 1),
-                          1.f);
+    return std::min(details / std::max(spots, 1.f) / FullShelf, 1.f);
 }
 
 } // namespace
@@ -110,18 +98,25 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
     sight.telling = openDetails / std::max(details, 0.01f);
     sight.contrast = contrast / contour;
     sight.width = (right - left) / RoomScale, sight.height = (bottom - top) / RoomScale;
-    Compare(painted, scene, sight);
+    sight.crowd = CrowdRound(painted, scene);
     return sight;
 }
 
+// Fitted to 1,086 looks for things in 48 pictures, by people who had never seen the rooms. How far from the middle a thing
+// lies, whether its colours lie round it and what else looks like it made no difference.
 float Sight::Effort() const {
-    const auto part = [](float from, float value, float to) {
-        return std::clamp((value - from) / (to - from), 0.f, 1.f);
-    };
-    const float covered = part(0.95f, visible, 0.55f), toned = part(26, contrast, 14),
-                small = part(60, std::sqrt(float(width * height)), 35);
-    return 0.55f * (1 + covered) * (1 + 0.6f * alike) * (1 + 0.5f * toned) * (1 + 0.5f * small) * (1 + 0.3f * crowd) *
-           (1 + 0.3f * away) * (1 + 0.1f * float(lookAlikes));
+    const float size = std::sqrt(float(std::max(width * height, 1)));
+    return 1 / (1 + std::exp(-(2.5f - 3.3f * std::log(size / 50) - 5.9f * visible - 2.3f * contrast / 20 + 2.5f * crowd)));
+}
+
+EffortsPart EffortsPart::Nearest(const std::vector<float>& efforts, size_t count, float mean) {
+    EffortsPart best{.count = count, .mean = -1};
+    for (size_t start = 0; count > 0 && start + count <= efforts.size(); ++start) {
+        const auto first = efforts.begin() + ptrdiff_t(start);
+        const float its = std::accumulate(first, first + ptrdiff_t(count), 0.f) / float(count);
+        if (best.mean < 0 || std::abs(its - mean) < std::abs(best.mean - mean)) best.start = start, best.mean = its;
+    }
+    return best;
 }
 
 } // namespace pack

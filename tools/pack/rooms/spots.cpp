@@ -82,8 +82,6 @@ Spots Spots::Read(const fs::path& file) {
             part = words[0], story = "";
         } else if (words[0] == "first") {
             spots.first.assign(words.begin() + 1, words.end());
-        } else if (words[0] == "hard" && words.size() == 2) {
-            spots.hard = Span(words[1], where);
         } else if (part == "[things]" || part == "[debris]" || part == "[clutter]") {
             if (auto thing = ReadThing(words, story, where))
                 (part == "[things]" ? spots.things : part == "[debris]" ? spots.debris : spots.clutter).push_back(std::move(*thing));

@@ -40,7 +40,6 @@ struct Spots {
     std::vector<Thing> clutter; // what is put in front of them, where nobody has put any
     std::vector<Stretch> stretches;
     std::vector<std::string> first;  // what the very first search wants
-    std::array<float, 2> hard{0, 1}; // the first layout and the last
 };
 
 } // namespace pack
