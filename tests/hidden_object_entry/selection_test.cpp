@@ -59,13 +59,13 @@ TEST_F(Selection, TestersChangeHowFarARoomIs) {
 
 TEST_F(Selection, RoomsOpenByTheirQuestOrByAllStarsOfThoseBefore) {
     EXPECT_THAT(OpenRooms(), testing::ElementsAre(1));
-    Room(2).starsEarned = 10;
+    Room(7).starsEarned = 10;
     EXPECT_THAT(OpenRooms(), testing::ElementsAre(1));
-    game->GoToProgress("training_2_signpost", false);
-    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2));
+    game->GoToProgress("training_1_path", false);
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 7));
     Room(1).starsEarned = 10;
-    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 2, 7));
-    EXPECT_THAT(OpenRooms(true), testing::ElementsAre(7));
+    EXPECT_THAT(OpenRooms(), testing::ElementsAre(1, 7, 2));
+    EXPECT_THAT(OpenRooms(true), testing::ElementsAre(2));
 }
 
 TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
@@ -75,27 +75,24 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
         desk->Open();
         return desk->CurrentHoEnterData()->id;
     };
-    const auto win = [&](int room, int stars) {
+    const auto win = [&](int room) {
+        Save()->SavesData()->lastSessionHOData->Remember(room, {});
         ++Room(room).successfulEnterenceCount;
-        Room(room).starsEarned = stars;
-        Save()->SavesData()->lastSessionHOData->hoId = room;
         Select(1); // at home, the garden asks what the first room costs
     };
     EXPECT_EQ(offered(), 1);
-    game->GoToProgress("spring_2_stall", false);
-    EXPECT_EQ(offered(), 7);
+    win(1);
+    game->GoToProgress("spring_1_well", false);
+    EXPECT_EQ(offered(), 4) << "it is the newest";
     desk->ChooseHo(-1);
     EXPECT_EQ(offered(), 2) << "where it was left";
-    Room(1).starsEarned = 3;
-    win(2, 5);
-    EXPECT_EQ(offered(), 7) << "it has given the fewest";
-    win(7, 1);
-    EXPECT_EQ(offered(), 1) << "they take turns";
-    win(1, 4);
-    EXPECT_EQ(offered(), 7);
-    Room(1).starsEarned = Room(2).starsEarned = 10;
-    win(7, 2);
-    EXPECT_EQ(offered(), 7) << "no other has stars to give";
+    std::vector<int> turns;
+    for (int i = 0; i < 7; ++i) win(offered()), turns.push_back(offered());
+    EXPECT_THAT(turns, testing::ElementsAre(4, 7, 1, 2, 4, 7, 1)) << "they take turns";
+    Room(2).starsEarned = 10;
+    desk->toggleHideCompleatHo->SetOnQuietly(true);
+    win(1);
+    EXPECT_EQ(offered(), 4) << "without those that are hidden";
 }
 
 TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {

@@ -181,7 +181,7 @@ void HOEnterController::OnHiddenObjectInitialized(Shared<IHiddenObjectSceneConte
     ++room.totalAttempt;
     room.lastPositionConfigIndex = readyData->CurrentPositionConfigIndex;
     room.lastItemsIds = MakeShared<std::vector<std::string>>(HiddenObjectController->Progress()->GetAllItems());
-    Save()->SavesData()->lastSessionHOData->Remember(*room.lastItemsIds);
+    Save()->SavesData()->lastSessionHOData->Remember(room.id, *room.lastItemsIds);
 
     HOAudioPlayerAssistant->ResetSoundIndex();
     if (const auto& audio = AudioAssistant::Instance()) {

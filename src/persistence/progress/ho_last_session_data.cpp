@@ -83,9 +83,13 @@ void HOLastSessionData::Describe(ClassInfo<HOLastSessionData>& c) {
     c.Field("buddyEventData", &HOLastSessionData::buddyEventData).Key("LSDB");
     c.Field("lastTask", &HOLastSessionData::lastTask).Key("ltk");
     c.Field("taskBefore", &HOLastSessionData::taskBefore).Key("tbf");
+    c.Field("rooms", &HOLastSessionData::rooms).Key("rms");
 }
 
-void HOLastSessionData::Remember(const std::vector<std::string>& task) {
+void HOLastSessionData::Remember(int room, const std::vector<std::string>& task) {
+    CreateIfMissing(rooms);
+    std::erase(*rooms, room);
+    rooms->push_back(room);
     taskBefore = std::exchange(lastTask, MakeShared<std::vector<std::string>>(task));
 }
 

@@ -32,7 +32,9 @@ struct HOLastSessionData {
     int hoId = 0;
     SavedList<std::string> lastTask, taskBefore; // what the last two levels asked for, in whatever rooms
 
-    void Remember(const std::vector<std::string>& task);
+    SavedList<int> rooms; // each that was played, the latest last
+
+    void Remember(int room, const std::vector<std::string>& task);
 
     // As if the level ended now. Version 0: no snapshot was ever taken.
     void UpdateData(const DTOCompleteHO& completion);

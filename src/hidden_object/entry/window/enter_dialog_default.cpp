@@ -31,24 +31,24 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
-// They take turns: never the last one again, as long as another has stars to give. Of the others it is the one that has
-// given the fewest, so that a new room comes first; of two alike the one that one hasn't seen for longer.
+// They take turns: a new room comes first, then the one that wasn't played for longest.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
-    const std::vector<int>& chosen = *Save()->Progress()->LastPlayedHO(); // also those that were only looked at
-    const int last = Save()->SavesData()->lastSessionHOData->hoId;
-    const auto rank = [&](const Shared<HOEnterData>& room) {
-        const auto rounds = std::ranges::find(chosen.rbegin(), chosen.rend(), room->id) - chosen.rbegin();
-        return std::tuple(UnlockHoLogic::IsCompleted(*room), room->id == last, room->starsEarned, -rounds);
+    const SavedList<int>& list = Save()->SavesData()->lastSessionHOData->rooms;
+    const std::vector<int> played = list ? *list : std::vector<int>();
+    const auto turn = [&](const Shared<HOEnterData>& room) {
+        const auto at = std::ranges::find(played, room->id);
+        return at == played.end() ? -1 : at - played.begin();
     };
-    return *std::ranges::min_element(open.rbegin(), open.rend(), {}, rank);
+    return *std::ranges::min_element(open.rbegin(), open.rend(), {}, turn);
 }
 
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
-    const auto all = unlocked.GetUnlockedHOList(false);
+    const auto all = unlocked.GetUnlockedHOList(false), unfinished = unlocked.GetUnlockedHOList(true);
+    const auto& offered = toggleHideCompleatHo->IsOn() && !unfinished.empty() ? unfinished : all;
     const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
     const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
-    const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all) : CurrentHoEnterData())->id);
+    const int id = param.Or(0, (movesOn ? RoomToGoOnWith(offered) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))
         toggleHideCompleatHo->SetOnQuietly(false);
