@@ -1,6 +1,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
+#include "engine/ui/toggle.h"
 #include "hidden_object_entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
@@ -90,7 +91,7 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     for (int i = 0; i < 7; ++i) win(offered()), turns.push_back(offered());
     EXPECT_THAT(turns, testing::ElementsAre(4, 7, 1, 2, 4, 7, 1)) << "they take turns";
     Room(2).starsEarned = 10;
-    desk->toggleHideCompleatHo->SetOnQuietly(true);
+    world.Find("toggleHideCompleatHo")->Get<engine::Toggle>()->SetOnQuietly(true);
     win(1);
     EXPECT_EQ(offered(), 4) << "without those that are hidden";
 }
