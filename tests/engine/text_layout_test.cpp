@@ -157,11 +157,11 @@ TEST(TextLayout, TextsThatSayWhereTheirPhrasesBeginBreakOnlyThere) {
         float width;
         const char* shown;
     };
-    for (const Case& c : {Case{"ジュニパーが|時間を|はかってた。", 200, "ジュニパーが|時間をはかってた。|"},
+    for (const Case& c : {Case{"ジュニパーが|時間を|はかってた。", 200, "ジュニパーが時間を|はかってた。|"},
                           Case{"歯車に|オルゴールが|はさまってる。", 260, "歯車にオルゴールが|はさまってる。|"},
                           Case{"|やぶけたところ", 200, "やぶけたところ|"},
                           Case{"|クロスワードパズル", 100, "クロスワー|ドパズル|"}, // longer than a line
-                          Case{"ピムの|<b>場所</b>が|寝ています。", 110, "ピムの場所|が寝ていま|す。|"}}) {
+                          Case{"ピムの|<b>場所</b>が|寝ています。", 110, "ピムの|場所が|寝てい|ます。|"}}) {
         std::string text = c.text;
         for (size_t at; (at = text.find('|')) != text.npos;) text.replace(at, 1, "\u200b");
         TextLayout layout;

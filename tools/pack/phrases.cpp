@@ -134,10 +134,14 @@ std::string Phrases::Mark(const std::string& text) const {
             std::fill_n(words.begin() + ptrdiff_t(at) + 1, word.size() - 1, false);
     std::vector<size_t> begins;
     for (size_t i = 1; i < letters.size(); ++i) {
-        if (!words[i] || letters[i] == ' ' || letters[i - 1] == ' ') continue;
-        if (!std::ranges::all_of(models, [&](const Model& model) { return model.Parts(letters, i); })) continue;
+        if (letters[i] == ' ' || letters[i - 1] == ' ') continue;
         const size_t last = begins.empty() ? 0 : begins.back();
-        if (const size_t at = BeginNear(letters, words, i, last); at > last) begins.push_back(at);
+        const bool isParticle = IsHiragana(letters[i]) && (i + 1 == words.size() || words[i + 1]); // "お祝いを、と。"
+        if (IsOneOf(letters[i - 1], U"。、！？，") && !IsPunctuation(letters[i]) && !isParticle) {
+            begins.push_back(i);
+        } else if (words[i] && std::ranges::all_of(models, [&](const Model& model) { return model.Parts(letters, i); })) {
+            if (const size_t at = BeginNear(letters, words, i, last); at > last) begins.push_back(at);
+        }
     }
     if (begins.empty()) begins.push_back(0);
     std::string marked;

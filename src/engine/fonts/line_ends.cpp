@@ -98,7 +98,7 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
         if (i == 0 || !MayBreakBetween(text[i - 1], text[i]) || IsShortEnd(text, i) || IsWithinNumber(text, i)) continue;
         const bool isWithin = saysPhrases && !isPhrase && !IsBlank(text[i - 1]) && (IsEastAsian(text[i - 1]) || IsEastAsian(text[i]));
         const bool isHanging = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1);
-        ends[i] = isWithin ? LineEnd::AtNeed : isHanging ? LineEnd::Hanging : LineEnd::Well;
+        ends[i] = isWithin ? (IsDigit(text[i - 1]) ? LineEnd::Never : LineEnd::AtNeed) : isHanging ? LineEnd::Hanging : LineEnd::Well; // 2度
     }
     if (saysPhrases || std::ranges::none_of(text, IsEastAsian)) return;
 

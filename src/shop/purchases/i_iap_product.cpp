@@ -22,8 +22,11 @@ std::string PriceText(const std::string& price, const std::string& currency) {
     const auto money = std::ranges::find(known, std::string_view(code), &Money::code);
     const bool isKnown = money != std::end(known);
     std::string number = price;
-    if (const size_t point = number.find('.'); point != number.npos)
-        number.replace(point, 1, isKnown && !money->hasCents ? "" : Language::Get("Price.Point", "Common"));
+    if (const size_t point = number.find('.'); point != number.npos) {
+        const bool hasCents = !isKnown || money->hasCents;
+        number.replace(point, 1, hasCents ? Language::Get("Price.Point", "Common") : "");
+        if (!hasCents) number.erase(0, std::min(number.find_first_not_of('0'), number.size() - 1)); // "0.99"
+    }
     return engine::Format(Language::Get("Price.Format", "Common"), number, isKnown ? std::string(money->sign) : code + " ");
 }
 
