@@ -1,7 +1,7 @@
 #include "data/time/date_time_utils.h"
 #include "events/boards/board_events.h"
 #include "events/pond/dice_dialog.h"
-#include "events/roofs/candy_dialog.h"
+#include "events/roofs/roofs_dialog.h"
 #include "network/server/server_records.h"
 #include "ui/windows/ui_main_controller.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "events/boards/board_events.h"
 #include "events/pond/dice_dialog.h"
-#include "events/roofs/candy_dialog.h"
+#include "events/roofs/roofs_dialog.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "location/icons/scene_icons.h"
 #include "network/server/server_records.h"

@@ -2,7 +2,7 @@
 
 #include "analytics/analytics_controller.h"
 #include "analytics/analytics_utils.h"
-#include "events/roofs/candy_event.h"
+#include "events/roofs/roofs_event.h"
 
 static int BoardNumber(const VorudUruzadeEventItem& event) {
     return event.VorudUruzadeEventPart() ? event.VorudUruzadeEventPart()->Board() + 1 : 1;

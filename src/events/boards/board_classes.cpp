@@ -12,8 +12,8 @@
 #include "events/pond/alpaca_shelf.h"
 #include "events/pond/dice_dialog.h"
 #include "events/pond/dice_ticket_ho_task_logic.h"
-#include "events/roofs/candy_dialog.h"
 #include "events/roofs/firefly_ho_task_logic.h"
+#include "events/roofs/roofs_dialog.h"
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 

@@ -2,7 +2,7 @@
 #include "core/game/game_controller.h"
 #include "events/pond/dice_event.h"
 #include "events/pond/left_tickets.h"
-#include "events/roofs/candy_event.h"
+#include "events/roofs/roofs_event.h"
 #include "events/special_events/special_events_controller.h"
 
 // Finds the events on boards, for whoever grants something that belongs to them.

@@ -1,6 +1,6 @@
 #pragma once
 #include "data/events/event_listener.h"
-#include "events/roofs/candy_event.h"
+#include "events/roofs/roofs_event.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/level_timer.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 #include "events/special_events/parts/task_logic_parts.h"
 #include "hidden_object/tasks/harvest.h"
 #include "hidden_object/tasks/task_logic.h"

@@ -2,7 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 #include "hidden_object/tasks/main_task_logic.h"
 
 // The main logic of ordinary levels. A win pays the level's rewards and the streak's chest in one grant, counts, and

@@ -1,6 +1,6 @@
 #include "events/boards/board_events.h"
 #include "events/pond/dice_dialog.h"
-#include "events/roofs/candy_dialog.h"
+#include "events/roofs/roofs_dialog.h"
 #include "events/special_events/hud/special_event_icons.h"
 #include "tutorial/overlay/fue_object.h"
 #include "tutorial/overlay/overlay_classes.h"

@@ -4,7 +4,7 @@
 #include "analytics/builders/boards.h"
 #include "core/game/game_controller.h"
 #include "events/boards/board_events.h"
-#include "events/roofs/candy_dialog.h"
+#include "events/roofs/roofs_dialog.h"
 #include "ui/windows/ui_main_controller.h"
 
 void DiceOfferDialog::OnBuyProduct(Shared<IIapProduct> product, TXN_RESULT result) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 #include "ui/text/animated_number.h"
 #include "ui/windows/base_dialog.h"
 

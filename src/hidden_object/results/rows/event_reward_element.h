@@ -1,5 +1,5 @@
 #pragma once
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 #include "events/wishes/daily_task_sub_event_item.h"
 #include "ui/text/animated_number.h"
 

@@ -1,4 +1,4 @@
-#include "events/roofs/candy_event.h"
+#include "events/roofs/roofs_event.h"
 
 #include "analytics/builders/boards.h"
 #include "analytics/builders/rewards.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "events/boards/windows/board_dialog.h"
-#include "events/roofs/candy_event.h"
+#include "events/roofs/roofs_event.h"
 
 // The village at night, with Marmalade on its ridges. Ladders and gutters belong to the picture of each board; between two
 // boards clouds close and open again.

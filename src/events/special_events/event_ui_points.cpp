@@ -1,4 +1,4 @@
-#include "events/fair/event_ui_points.h"
+#include "events/special_events/event_ui_points.h"
 
 #include "engine/draw/sprite.h"
 #include "ui/ui_constants.h"

@@ -1,4 +1,4 @@
-#include "events/roofs/candy_dialog.h"
+#include "events/roofs/roofs_dialog.h"
 
 #include "analytics/builders/boards.h"
 #include "core/audio/audio_manager.h"
