@@ -89,6 +89,9 @@ void AddGardenSteps() {
         DayController& day = *LocationAssetManager::Instance()->dayController;
         time == "evening" ? day.SetEvening() : time == "night" ? day.SetNight({}) : day.SetMorning("Orvina");
     });
+    Journey::AddQuestion("light", [](const std::string& time) {
+        return LocationAssetManager::Instance()->dayController->isNight == (time == "evening");
+    });
     Journey::AddStep("hour", [](const std::string& hour) { DayController::hourOfPlayer = [now = std::stoi(hour)] { return now; }; });
     Journey::AddStep("look", [](const std::string& building) {
         building == "next" ? Renovate() : Named(building).OpenCustomizationWindow();

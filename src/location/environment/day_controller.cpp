@@ -27,10 +27,11 @@ void DayController::Add(const Ref<LightElement>& lamp) {
     lamp->SetLit(areLampsLit, 0);
 }
 
-// Nobody's first garden lies in the dusk.
+// Nobody's first garden lies in the dusk; which one it is, the story tells as soon as the save is read.
 static bool IsDuskOutside() {
     constexpr int Dusk = 19, Dawn = 5;
-    if (!DayController::hourOfPlayer || StoryState::IsScenarioRunning() || StoryState::ChapterId() == "training") return false;
+    const std::string chapter = StoryState::ChapterId();
+    if (!DayController::hourOfPlayer || StoryState::IsScenarioRunning() || chapter.empty() || chapter == "training") return false;
     const int hour = DayController::hourOfPlayer();
     return hour >= Dusk || hour < Dawn;
 }
@@ -61,7 +62,8 @@ void DayController::Change(Color to, float seconds, bool lampsBurn, const std::s
         for (const Ref<LightElement>& lamp : lampsLight)
             if (lamp) lamp->SetLit(lampsBurn, seconds);
 
-    const auto character = Game()->Characters()->GetCharacterByName(circleRound);
+    const auto character =
+        circleRound.empty() ? Ref<BaseCharacter>() : Game()->Characters()->GetCharacterByName(circleRound);
     const Ref<engine::Material> veil = overlay->OwnMaterial();
     if (character) veil->SetVector("_CharacterPosition", character->GetPosition().x, character->GetPosition().y + 0.8f);
     change.Kill();

@@ -9,8 +9,9 @@ class Renderer;
 } // namespace engine
 
 // The light of the location, on its camera. It is day until the story asks for something else, and again whenever the
-// location is loaded; between two scenes it is evening when it is evening where the player is. Darkness tints all that doesn't shine, and a veil lies over it, in which the morning opens a
-// circle round somebody. Lamps burn in the evening. A new change ends the one before it.
+// location is loaded; between two scenes it is evening when it is evening where the player is. Darkness tints all that
+// doesn't shine, and a veil lies over it, in which the morning opens a circle round somebody. Lamps burn in the evening.
+// A new change ends the one before it.
 class DayController : public Component {
 public:
     static void Describe(ClassInfo<DayController>& c);
