@@ -238,6 +238,13 @@ TEST_F(Level, OneOfThreeEndsTheRoundAndTheClockWaitsForTheNext) {
     Frame(25);
     EXPECT_EQ(Task().GetAvailableItems().size(), 3u);
     EXPECT_LT(LevelClock().ActiveTime(), LevelClock().TotalTime());
+
+    Press(BoosterType::Clock);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 3) << "it would only fill up what is nearly full";
+    Frame(60);
+    Press(BoosterType::Clock);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 2);
+    EXPECT_GE(LevelClock().ActiveTime(), LevelClock().TotalTime());
 }
 
 TEST_F(Level, OneBoosterWorksAtATimeButForTheClockAndTheRadarEnds) {

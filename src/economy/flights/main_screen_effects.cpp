@@ -306,14 +306,16 @@ auto MainScreenEffects::CollectTopPorterTournamentItems(Vector3 to, int startVal
     count->OnUpdate.Add(std::move(onPointsProcessCount));
     count->StartCounting();
 
-    // The anchor holds the marks of the level's rewards.
-    const Ref<SceneObject> marks = FlightSpace::Anchor(settings.iconAcnchorName);
+    // The anchor holds the marks of the level's rewards, and their template.
+    std::vector<SceneObject*> marks;
+    if (const Ref<SceneObject> anchor = FlightSpace::Anchor(settings.iconAcnchorName))
+        marks.assign(anchor->Children().begin(), anchor->Children().end());
+    std::erase_if(marks, [](const SceneObject* mark) { return !mark->IsActiveSelf(); });
+    marks.resize(std::min(size_t(items), marks.size()));
     const auto row = MakeShared<SequencePresenter>(settings.spawnDelay);
-    for (size_t i = 0; marks && i < std::min(size_t(items), marks->ChildCount()); ++i) {
-        SceneObject* mark = &marks->Child(i);
+    for (SceneObject* mark : marks)
         row->Add(MakeItem<CollectHiddenItemPresenter>(settings, mark->Position(), to, 1))
             ->OnPlayAction.Add(mark, [mark] { mark->SetActive(false); });
-    }
     row->Play();
     return row;
 }

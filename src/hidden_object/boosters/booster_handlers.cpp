@@ -10,7 +10,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 bool TimeBoosterHandler::Handle(Action<> finishCallback) {
-    if (!clock || clock->IsInfinity) return false;
+    if (!clock || !clock->NeedsTime()) return false;
     clock->AddTime(increaseTime);
     finishCallback();
     return true;

@@ -5,6 +5,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
+#include "hidden_object/boosters/booster_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/booster_previews.h"
 #include "hidden_object/hud/hud_presenter.h"
@@ -22,7 +23,7 @@ void HiddenObjectHudDialog::Describe(ClassInfo<HiddenObjectHudDialog>& c) {
     FIELDS(c, _separator, _itemsContainer, itemsPanelPoint, _cheats, _timeRestrictionView, _scoreView);
     FIELDS(c, _progressRewardsView, _comboView, _boosterViews, _settingsButton, _itemCountText, _itemProgressBar);
     FIELDS(c, _wordsPanelView, _singleItemPanelView, _threeItemsPanelView, _garbagePanelView, _differencePanelView);
-    FIELDS(c, _silhouettePanelView, _itemDefaultPrefab, _itemMirrorPrefab, _preLevelBoosterPreview);
+    FIELDS(c, _silhouettePanelView, _itemDefaultPrefab, _itemMirrorPrefab, _preLevelBoosterPreview, clockAmount);
     METHODS(c, OnHOHUDShowed, FindAllItems);
 }
 
@@ -109,6 +110,8 @@ void HiddenObjectHudDialog::SetMode(HOModeType newMode, GarbageType garbageType)
         if (itsMode == mode) activePanelView = panel;
     for (const auto& [itsMode, panel] : panels) panel->Object().SetActive(panel == activePanelView);
     _separator->SetActive(mode == HOModeType::difference);
+    if (clockAmount) // there it only fills up
+        clockAmount->SetText(mode == HOModeType::threeItems ? "+" : engine::Format("+{0}", int(BoosterFactory::ClockSeconds)));
     if (const auto words = activePanelView.As<WordsPanelView>()) words->Initialize(mode);
     if (mode == HOModeType::garbage) _garbagePanelView->Initialize(garbageType);
     activePanelView->Reset();

@@ -78,7 +78,7 @@ private:
     Ref<::ComboView> _comboView;
     std::vector<Ref<BoosterView>> _boosterViews;
     Ref<engine::Button> _settingsButton;
-    Ref<engine::Text> _itemCountText;
+    Ref<engine::Text> _itemCountText, clockAmount;
     Ref<UIProgressBarSimple> _itemProgressBar;
     Ref<WordsPanelView> _wordsPanelView, _singleItemPanelView, _threeItemsPanelView;
     Ref<GarbagePanelView> _garbagePanelView;

@@ -33,6 +33,7 @@ public:
 
     void Enable(bool enabled);
     virtual void AddTime(float seconds);
+    virtual bool NeedsTime() const { return !IsInfinity; } // whether it is worth paying for
     void RemoveTime(float seconds);
     // For somebody who has just begun to listen.
     void ForceUpdateTime() { OnUpdateTime(data.CurrentTime); }
@@ -62,4 +63,5 @@ private:
 class ThreeItemsTimeRestrictionController : public TimeRestrictionController {
 public:
     void AddTime(float) override { SetTime(TotalTime() + 0.1f, TotalTime() + 0.1f); }
+    bool NeedsTime() const override { return !IsInfinity && ActiveTime() < TotalTime() - 5; }
 };

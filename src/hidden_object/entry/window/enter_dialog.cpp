@@ -63,8 +63,10 @@ void EnterDialog::OnOpen(const Params& param) {
     if (isAnew) HOEnter().PreLevelBoosterController->ClearSelectedBoosters();
     if (isAnew && selection->takesHelpers) TryShowBoostersFUE();
     preLevelBoosterSelector->UpdateElementsView(isAnew);
-    takeAlong->SetActive(selection->takesHelpers && preLevelBoosterSelector->IsAnyUnlocked());
-    takeAlong->IsActiveSelf() ? nextWish->Object().SetActive(false) : nextWish->Show();
+    const bool showsHelpers = selection->takesHelpers && preLevelBoosterSelector->IsAnyUnlocked();
+    takeAlong->SetActive(showsHelpers);
+    // What takes no helpers pays no keys either.
+    selection->takesHelpers && !showsHelpers ? nextWish->Show() : nextWish->Object().SetActive(false);
     ShowChest();
     ShowLevel();
     ShowEnergyCounter();

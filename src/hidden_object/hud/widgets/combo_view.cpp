@@ -9,17 +9,19 @@ void ComboView::Describe(ClassInfo<ComboView>& c) {
     FIELDS(c, timeProgressBar, comboText, spinTransform, onComboActive, onComboInavtive, onComboChange);
 }
 
-void ComboView::Initialize(Shared<IComboController> controller) {
+void ComboView::Initialize(Shared<IComboController> itsController) {
+    controller = std::move(itsController);
     listener.Stop();
     listener.On(controller->OnComboChange, [this](const ComboData& data) { OnComboChange(data); });
-    listener.On(controller->OnTimeComboChange, [this, combo = controller.get()](float left) {
-        SetRing(combo->Combo() != 0 && combo->MaxTime() > 0 ? left / combo->MaxTime() : 0);
+    listener.On(controller->OnTimeComboChange, [this](float left) {
+        SetRing(controller->Combo() != 0 && controller->MaxTime() > 0 ? left / controller->MaxTime() : 0);
     });
     Show(controller->Combo(), onComboInavtive);
     SetRing(controller->Combo() != 0 ? 1 : 0);
 }
 
 void ComboView::OnComboChange(const ComboData& data) {
+    preview.Kill();
     Show(data.Combo, data.Combo == 0 ? onComboInavtive : data.Combo == 1 ? onComboActive : onComboChange);
 }
 
@@ -30,7 +32,13 @@ void ComboView::Show(int level, const engine::Wire& change) {
 
 void ComboView::UpdateTime() { SetRing(1); }
 
-void ComboView::CompleteMaxComboPreview() { Show(10, onComboActive); }
+void ComboView::CompleteMaxComboPreview() {
+    Show(10, onComboActive);
+    // It is what the chain can come to, not where it begins.
+    preview = engine::Tween::Sequence().Wait(1.2f).Then(this, [this] {
+        if (controller) Show(controller->Combo(), controller->Combo() == 0 ? onComboInavtive : onComboActive);
+    });
+}
 
 void ComboView::SetRing(float part) {
     timeProgressBar->SetFillAmount(part);

@@ -1,5 +1,6 @@
 #pragma once
 #include "data/events/event_listener.h"
+#include "engine/animation/tween.h"
 #include "engine/scene/layout.h"
 
 namespace engine {
@@ -13,7 +14,7 @@ struct ComboData;
 class ComboView : public Component {
 public:
     static void Describe(ClassInfo<ComboView>& c);
-    void Initialize(Shared<IComboController> controller);
+    void Initialize(Shared<IComboController> itsController);
     void Dispose() { listener.Stop(); }
 
     void UpdateTime(); // a full ring, for a tutorial
@@ -30,5 +31,7 @@ private:
     Ref<engine::Text> comboText;
     Ref<SceneObject> spinTransform;
     engine::Wire onComboActive, onComboInavtive, onComboChange;
+    Shared<IComboController> controller;
     EventListener listener;
+    engine::Tween preview;
 };
