@@ -97,8 +97,9 @@ void TournamentAddPointsProcess::Start() {
 }
 
 void TournamentAddPointsProcess::Fly(const FlyEffectTournamentData& record, Action<> next) {
-    const Vector3 icon = IconPlaceOf(record.tournamentEventItem->id).value_or(Vector3());
-    const auto showText = [record, icon, next] {
+    const std::optional<Vector3> icon = IconPlaceOf(record.tournamentEventItem->id);
+    if (!icon) return next();
+    const auto showText = [record, icon = *icon, next] {
         if (record.isShowingFlyText && record.flyTextMould)
             FlyPoints(*record.flyTextMould, record.pointsInHO, {},
                       {.startPoint = Aside(icon, record.flyTextVectorSide),
@@ -111,7 +112,7 @@ void TournamentAddPointsProcess::Fly(const FlyEffectTournamentData& record, Acti
     const Ref<TournamentPart> part = record.tournamentEventItem->MainTournamentPart();
     Shared<IFlyEffectPresenter> items;
     if (part && record.isShowingFlyItem)
-        items = part->GetTournamentItemFlyEffectMainUI(icon, record.prevPoints, record.prevPoints + record.pointsInHO);
+        items = part->GetTournamentItemFlyEffectMainUI(*icon, record.prevPoints, record.prevPoints + record.pointsInHO);
     items ? items->OnFlyEnd.Add(showText) : showText();
 }
 
@@ -172,7 +173,7 @@ void ToyShopFlyToysProcess::Fly(const FlyEffectToyShopData& record, Action<> nex
     const Ref<UIToyShopItem> toy = shop ? shop->GetUIToyShopItemByID(record.itemIdForFly) : nullptr;
     if (!toy) return next();
     shop->SetCollectedToyViewById(record.itemIdForFly);
-    RewardAnimController::Instance()->PlayRewardAnimation({.startPoint = Aside(*icon, {2, 0}),
+    RewardAnimController::Instance()->PlayRewardAnimation({.startPoint = Aside(*icon, BesideIcon),
                                                            .endPoint = *icon,
                                                            .startScale = {record.scale, record.scale, 1},
                                                            .flyTextMoveDuration = PhaseOf(record),
@@ -191,7 +192,7 @@ void DailyTaskAddPointsProcess::Fly(const FlyEffectDailyTaskData& record, Action
         record.flyTextMould ? record.flyTextMould : TemplateOf<UIFlyTextElement>("rewards/flights/points");
     if (!icon || !mould) return next();
     FlyPoints(*mould, record.pointsInHO, record.dailyTaskItem->TaskSprite(),
-              {.startPoint = Aside(*icon, {-1.9f, 0}), // it hangs near the upper corner
+              {.startPoint = Aside(*icon, BesideIcon),
                .endPoint = Aside(*icon, {-1.3f, 0}),
                .flyTextMoveDuration = PhaseOf(record),
                .flyingAnimType = FlyingElementAnimType::DailyTaskPointsAdded,

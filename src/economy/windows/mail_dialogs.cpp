@@ -1,6 +1,5 @@
 #include "economy/windows/mail_dialogs.h"
 
-#include "analytics/builders/rewards.h"
 #include "economy/mail/mail_letter.h"
 #include "economy/mail/mail.h"
 #include "economy/windows/gift_box.h"
@@ -59,14 +58,6 @@ void UpdateGameRewardDialog::Describe(ClassInfo<UpdateGameRewardDialog>& c) {
     c.Base<RewardDialog>();
     FIELDS(c, giftBox);
     METHODS(c, OnOpenGiftBox);
-}
-
-void UpdateGameRewardDialog::InitDialog(const Params& param) {
-    RewardDialog::InitDialog(param);
-    const auto update = rewardDialogData.As<UpdateRewardDialogData>();
-    const bool namesSource = update && !update->analyticSourceParam.empty();
-    AnalyticsUtils::TrackRewards(rewardDialogData->products,
-                                 namesSource ? update->analyticSourceParam : "ForceUpdateReward");
 }
 
 void UpdateGameRewardDialog::Present() {

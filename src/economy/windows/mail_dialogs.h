@@ -17,11 +17,6 @@ struct ChapterCompleteRewardDialogData : MailRewardDialogData {
     std::string chapterId; // empty: nothing to share
 };
 
-struct UpdateRewardDialogData : RewardDialogData {
-    explicit UpdateRewardDialogData(std::string source) : analyticSourceParam(std::move(source)) {}
-    std::string analyticSourceParam;
-};
-
 // A letter and its gift, which was granted as the letter was claimed.
 class MailDialog : public RewardDialog {
 public:
@@ -59,7 +54,6 @@ public:
     void ProcessReward() override;
 
 private:
-    void InitDialog(const Params& param) override;
     void Present() override;
     Ref<GiftBox> giftBox;
 };

@@ -60,7 +60,7 @@ void PNRewardDialog::InitDialog(const Params& param) {
     rewardDialogData = MakeShared<RewardDialogData>();
     if (const auto list = param.SharedObject<RewardsList>(0))
         for (const Shared<BaseReward>& won : list->Rewards)
-            rewardDialogData->products.push_back(Products::Of(won->GetRewardType(), won->GetAmount()));
+            rewardDialogData->products.push_back(Products::Of(won->ShownType(), won->ShownAmount()));
 }
 
 void QuestRewardDialog::Describe(ClassInfo<QuestRewardDialog>& c) {

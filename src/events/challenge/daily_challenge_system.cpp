@@ -141,7 +141,8 @@ void DailyChallengeSystem::OnLocationLoaded() {
             reward->GetRequirement()->DoPostAction();
             if (!reward->questToPlay.empty()) ActionManager::Instance()->TryPlayCutscene(reward->questToPlay);
         };
-        Gifts::Present({Products::Of(reward->type, reward->amount)}, {.done = done, .inTurn = true});
+        const auto prize = BaseReward::CreateRewardByRewardData({reward->type, reward->amount, reward->itemId});
+        Gifts::Present({Products::Of(prize->ShownType(), prize->ShownAmount())}, {.done = done, .inTurn = true});
     }
     const PopupCallback next(this, [this](PopupCallbackParameters) {
         showsPath = false;

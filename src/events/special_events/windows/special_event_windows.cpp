@@ -114,7 +114,7 @@ void UIRewardForNLevelsWindow::InitReward() {
     if (const auto prizes = specialEvent->GetPart<RewardEventPart>()) {
         const Shared<RewardsList> taken = prizes->TakeReward();
         for (const Shared<BaseReward>& reward : taken->Rewards)
-            prize.push_back(Products::Of(reward->GetRewardType(), reward->GetAmount()));
+            prize.push_back(Products::Of(reward->ShownType(), reward->ShownAmount()));
     }
     Show(prize);
 }
