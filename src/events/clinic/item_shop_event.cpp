@@ -272,6 +272,7 @@ void ItemShopEventItem::Write(ItemShopData& saved) const {
 
 void ItemShopHOTaskLogic::OnHOEntered() {
     EventPartHOTaskLogic::OnHOEntered();
+    itemShopEventItem->CanShowProgressBar = itemShopEventItem->MainLogicAvailable();
     if (itemShopEventItem->CanReceiveItem()) itemShopEventItem->UpdateCurrentItemData();
 }
 

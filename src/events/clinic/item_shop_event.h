@@ -51,7 +51,7 @@ public:
 
     void CountWin(int parts = 1); // a room, and how many parts of the toy were in it
     void ReceiveItem(int itemId);
-    void ItemWasShown(int itemId); // beside the result: the ward needn't unveil it
+    void ItemWasShown(int itemId); // the ward needn't unveil it any more
     void UpdateCurrentItemData(); // draws the next toy if this one is received
     int SelectCurrentItemId();
 

@@ -205,6 +205,7 @@ void ToyShopMainEventDialog::TryToFly() {
         flight.itemIdForFly = id;
         flight.startScaleMultiply = startToyScaleMultiply;
         process->Add(flight);
+        Shop().ItemWasShown(id);
         if (const Ref<UIToyShopItem> toy = GetUIToyShopItemByID(id))
             toy->MainView()->SetSprite(itemShopResources->GetMainItemSprite(id)); // as which it flies
     }
@@ -309,6 +310,7 @@ void ToyShopProgressDialog::Describe(ClassInfo<ToyShopProgressDialog>& c) {
 }
 
 void ToyShopProgressDialog::UpdateElements() {
+    if (Type() == ShowType::Preview) Shop().UpdateCurrentItemData(); // the coming room is for the next toy
     ProgressCountDialog::UpdateElements();
     if (!progressBar) return;
     SetupProgressBar();

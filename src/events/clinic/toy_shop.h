@@ -169,6 +169,7 @@ public:
     static void Describe(ClassInfo<ToyShopProgressDialog>& c);
     void UpdateElements() override;
     void StartAnimateView(Action<> onComplete) override;
+    void OnIconButtonClick() override { Shop().ShowStartPopupForce({}, true); } // which only explains it
     void CheatAddProgress(); // for testers: as if a room were won
     Ref<UIToyShopItem> CurrentItem() const { return reveal ? reveal->Toy() : nullptr; }
     void UseSkipAnimationSpeed() { Hurry(); }

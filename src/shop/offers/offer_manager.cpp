@@ -166,6 +166,7 @@ void OfferManagerImpl::OnGotOffers(const Shared<GameServerResponse<ServerOffersD
     const Shared<ServerOffersDto> data = response ? response->responseData.data : nullptr;
     const std::string hash = data ? CachedOffers::CalculateHash(response->responseString) : std::string();
     if (data) DebugLog("Server offers hash: " + hash);
+    if (!data && offers.empty()) RebuildFromCache(); // the game's own are there in any case
     if (!data || (!offers.empty() && hash == cachedOffers.Hash())) {
         isReady = true;
         return;

@@ -211,8 +211,11 @@ void ProgressionOfferController::GoOn(const Ladder& ladder) {
     Save()->SaveAll();
 }
 
-// The current one is gone from the settings or from the server's list.
+// The current one is gone from the settings or from the server's list, if any list has come yet.
 bool ProgressionOfferController::Restart() {
+    if (!Offers()->GetOfferByName(_configuration->_starterOfferName, false) &&
+        !Offers()->GetOfferByName(_configuration->_professionalOfferName, false))
+        return false;
     const std::string& active = Saved()->activeOfferId;
     const auto isFirst = [&](const Ladder& ladder) { return !ladder.empty() && ladder.front()->Name() == active; };
     if (isFirst(starters) || isFirst(professionals)) {
