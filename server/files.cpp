@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 namespace server {
 namespace {
@@ -12,21 +13,30 @@ namespace fs = std::filesystem;
 
 Reply Versions(Call& call) { return Json{{"android", call.options.build}, {"androidLeast", call.options.oldestBuild}}; }
 
-// The list lies among the packed content as a text. Whoever builds the game for himself has no archives, and what can't be
-// fetched isn't named: else nobody with another build could begin to play here. His game then goes by what it came with.
+// What is handed out lies in archives/, with its list (tools/versions). Without any, games go by what they came with. The valley
+// inside a game names just that, which stands among the packed content as a text.
 Reply BundleList(Call& call) {
-    if (!call.options.insideGame && !fs::is_directory(call.options.bundles + "/archives")) return Raw{.status = 404};
-    std::ifstream file(call.options.bundles + "/builtin/StreamingAssetsBundleList.json");
-    const Json list = Json::parse(file, nullptr, false);
-    if (!list.is_object() || !list.contains("bundleListText")) return Raw{.status = 404};
-    return Raw{.bytes = list["bundleListText"], .type = "application/json"};
+    if (call.options.insideGame) {
+        std::ifstream file(call.options.bundles + "/builtin/StreamingAssetsBundleList.json");
+        const Json list = Json::parse(file, nullptr, false);
+        if (!list.is_object() || !list.contains("bundleListText")) return Raw{.status = 404};
+        return Raw{.bytes = list["bundleListText"], .type = "application/json"};
+    }
+    const std::string major = call.rest.substr(call.rest.rfind('/') + 1); // android/1
+    const std::string path = call.options.bundles + "/archives/gv" + major + "/list.json";
+    if (!IsFileName(major) || !fs::is_regular_file(path)) return Raw{.status = 404};
+    return Raw{.type = "application/json", .file = path};
 }
 
-// android/gv1/v1/KEY.bundle: there is only the present version of each.
+// android/gv1/v1/KEY.bundle
 Reply Bundle(Call& call) {
-    const std::string name = call.rest.substr(call.rest.rfind('/') + 1);
-    const std::string path = call.options.bundles + "/archives/" + name;
-    if (!IsFileName(name) || !fs::is_regular_file(path)) return Raw{.status = 404};
+    std::string path = call.options.bundles + "/archives";
+    std::istringstream parts(call.rest.substr(std::min(call.rest.find('/'), call.rest.size())));
+    for (std::string part; std::getline(parts, part, '/');) {
+        if (!part.empty() && !IsFileName(part)) return Raw{.status = 404};
+        path += "/" + part;
+    }
+    if (!path.ends_with(".bundle") || !fs::is_regular_file(path)) return Raw{.status = 404};
     return Raw{.type = "application/octet-stream", .file = path};
 }
 

@@ -1,6 +1,7 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
 #include "pack_test.h"
+#include "persistence/bundles/bundle_list.h"
 
 namespace {
 
@@ -66,24 +67,52 @@ TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
 }
 
 // Games with another build go by the versions.
-TEST_F(Kitchen, WhatHasChangedSinceItWasHandedOutIsOneVersionOn) {
-    const auto versionAfter = [&](const char* drawn, bool isHandedOut = false) {
+struct HandingOut : Kitchen {
+    HandingOut() { Write("builtin/Environments/Production.json", R"({"majorBundleVersion": 3})"); }
+    int VersionAfter(const char* drawn, bool isHandedOut = false) {
         Write("garden/scene.xml", std::string("<layout><") + drawn + "/></layout>");
         EXPECT_TRUE(Cook(isHandedOut ? "--archive" : "")) << said;
         const std::string number = std::string(SOURCE_DIR) + "/tools/versions " + (root / "content").string() + " " + out.string();
-        EXPECT_EQ(std::system((number + (isHandedOut ? " --note" : "")).c_str()), 0);
+        EXPECT_EQ(std::system((number + (isHandedOut ? " --hand-out" : "")).c_str()), 0);
         const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json"), before = R"({"name":"garden","version":)";
         return std::atoi(list.c_str() + list.find(before) + before.size());
-    };
-    EXPECT_EQ(versionAfter("Object", true), 1);
-    EXPECT_TRUE(fs::exists(out / "archives/garden.bundle"));
-    EXPECT_EQ(versionAfter("Object"), 1);
-    EXPECT_EQ(versionAfter("Image"), 2);
-    EXPECT_EQ(versionAfter("Text"), 2) << "nobody has the one before";
+    }
+};
+
+TEST_F(HandingOut, WhatHasChangedSinceThenIsOneVersionOn) {
+    EXPECT_EQ(VersionAfter("Object", true), 1);
+    EXPECT_EQ(VersionAfter("Object"), 1);
+    EXPECT_EQ(VersionAfter("Image"), 2);
+    EXPECT_EQ(VersionAfter("Text"), 2) << "nobody has the one before";
     fs::remove_all(out); // another machine
-    EXPECT_EQ(versionAfter("Text"), 2);
-    EXPECT_EQ(versionAfter("Text", true), 2);
-    EXPECT_EQ(versionAfter("Button"), 3);
+    EXPECT_EQ(VersionAfter("Text"), 2);
+    EXPECT_EQ(VersionAfter("Text", true), 2);
+    EXPECT_EQ(VersionAfter("Button"), 3);
+}
+
+TEST_F(HandingOut, TheListNamesWhatIsThere) {
+    Write("localization/EN/Events.json", R"({"class": "LanguageAsset", "values": {"Lanterns": "The Lantern Walk"}})");
+    const fs::path archives = out / "archives/gv3";
+    const auto expectWhole = [&] {
+        const std::string text = Read(archives / "list.json");
+        const BundleList list = BundleList::Read(text);
+        EXPECT_EQ(list.bundles.size(), 2u);
+        for (const BundleParams& bundle : list.bundles)
+            EXPECT_EQ(BundleHash::Of(Read(archives / ("v" + std::to_string(bundle.version)) / (bundle.name + ".bundle"))), bundle.hash)
+                << bundle.name;
+        return text;
+    };
+    VersionAfter("Object", true);
+    const std::string first = expectWhole();
+    EXPECT_NE(Read(archives / "v1/localization.bundle").find("The Lantern Walk"), std::string::npos) << "new content brings its words";
+    VersionAfter("Image");
+    EXPECT_EQ(expectWhole(), first) << "what is only built is for the host alone";
+    VersionAfter("Image", true);
+    EXPECT_NE(expectWhole(), first);
+    EXPECT_TRUE(fs::exists(archives / "v1/garden.bundle")) << "somebody may just be fetching it";
+    VersionAfter("Text", true);
+    expectWhole();
+    EXPECT_FALSE(fs::exists(archives / "v1/garden.bundle"));
 }
 
 TEST_F(Kitchen, MakesOnlyWhatChanged) {

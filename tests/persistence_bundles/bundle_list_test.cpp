@@ -90,10 +90,15 @@ TEST_F(BundleListTest, KeysThatLeadElsewhereAreRefused) {
 
 TEST_F(BundleListTest, AShippedCopyCountsWhenItIsTheListedVersion) {
     const std::string other(32, '1');
-    ShipList({{"same", 1, hash}, {"newer", 1, other}});
-    storage->ReadBundlesJson(
-        List(engine::Format(R"("same":{{"v":1,"fs":10,"crc":"{0}"}},"newer":{{"v":2,"fs":10,"crc":"{0}"}})", hash)));
+    const auto list = [](const std::string& itsHash, const char* newer) {
+        return List(engine::Format(R"("same":{{"v":1,"fs":10,"crc":"00112233445566778899aabbccddeeff"}},
+            "drawn_elsewhere":{{"v":1,"fs":10,"crc":"{0}","source":"roses"}},
+            "newer":{{"v":2,"fs":10,"crc":"{0}","source":"{1}"}})", itsHash, newer));
+    };
+    ShipList({{"same", 1, hash}, {"drawn_elsewhere", 1, other}, {"newer", 1, other}}, list(other, "roses"));
+    storage->ReadBundlesJson(list(hash, "tulips"));
     EXPECT_TRUE(loader->GetBundleParams("same").isStreamingAssets);
+    EXPECT_TRUE(loader->GetBundleParams("drawn_elsewhere").isStreamingAssets);
     EXPECT_EQ(loader->GetBundleParams("same").url, "same.bundle");
     EXPECT_FALSE(loader->GetBundleParams("newer").isStreamingAssets);
     EXPECT_FALSE(loader->IsServerBundlesOutdated());
@@ -159,6 +164,22 @@ TEST_F(BundleListFetchTest, TakesTheServersAndKeepsIt) {
     EXPECT_EQ(asked, "GET /v2/bundles_v3//android/3");
     EXPECT_EQ(loader->GetServerBundlesNames(), std::vector<std::string>{"fresh"});
     EXPECT_EQ(engine::Files::Read(folder + "/data/bundles_gv3.json"), List(R"("fresh":9)"));
+}
+
+TEST_F(BundleListFetchTest, ContentIsNeverOlderThanTheGame) {
+    std::string answer;
+    LocalServer local([&](const std::string&) { return LocalServer::Reply(answer); });
+    SetServer(local.Url("/"));
+    const std::string shipped = List(R"("a":4,"b":4)");
+    ShipList({{"a", 4, ""}, {"b", 4, ""}}, shipped);
+    for (const auto& [handedOut, sum] : {std::pair(R"("a":5,"b":4)", 9), std::pair(R"("a":3,"b":9)", 8), std::pair(R"("a":9)", 8)}) {
+        answer = List(handedOut);
+        ASSERT_TRUE(Fetch());
+        EXPECT_EQ(loader->BundleVersion(), sum) << handedOut;
+    }
+    answer = R"({"program":"another",)" + List(R"("a":5,"b":5)").substr(1);
+    ASSERT_TRUE(Fetch());
+    EXPECT_EQ(loader->BundleVersion(), 8) << "it may name what this game doesn't know";
 }
 
 TEST_F(BundleListFetchTest, StartsWithoutAnyServer) {

@@ -216,6 +216,8 @@ TEST_F(ContentUpdateTest, WhatIsOnTheDeviceNeedsNoConnection) {
         .openInQueue = false, .onClose = [&](PopupCallbackParameters p) { result = p.CallbackType; }};
     ASSERT_TRUE(Game()->AssetBundlesTaskController()->TryLoadBundles<LoadHOAssetsTask>(params));
     EXPECT_TRUE(Sees("bar") && Sees("loading") && !Sees("load"));
+    window->TryCloseWindowByEscapeButton();
+    EXPECT_TRUE(window->IsOpened()) << "what the player wanted opens when it ends";
     ASSERT_TRUE(FramesUntil([&] { return window->IsClosed(); }));
     EXPECT_EQ(result, PopupCallbackType::Accepted);
     EXPECT_TRUE(loader->IsAssetBundleLoaded("ho_1_gates"));

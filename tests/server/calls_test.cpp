@@ -209,24 +209,26 @@ TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {
     }
 }
 
-TEST_F(ValleyTest, BundlesComeFromThePackedContent) {
+TEST_F(ValleyTest, TheListAndTheBundlesComeFromWhatIsHandedOut) {
     options.bundles = folder + "/bundles";
-    std::filesystem::create_directories(options.bundles + "/archives");
-    std::filesystem::create_directories(options.bundles + "/builtin");
-    std::ofstream(options.bundles + "/archives/settings.bundle") << "packed";
-    std::ofstream(options.bundles + "/secret") << "secret";
-    std::ofstream(options.bundles + "/builtin/StreamingAssetsBundleList.json")
-        << R"({"versions": [], "bundleListText": "{\"data\":{\"main\":{}}}"})";
+    const auto write = [&](const std::string& path, const char* text) {
+        std::filesystem::create_directories(std::filesystem::path(options.bundles + "/" + path).parent_path());
+        std::ofstream(options.bundles + "/" + path) << text;
+    };
+    write("archives/gv1/list.json", R"({"data":{"main":{"settings":2}}})");
+    write("archives/gv1/v2/settings.bundle", "packed");
+    write("secret.bundle", "secret");
+    // What was built since then.
+    write("builtin/StreamingAssetsBundleList.json", R"({"versions": [], "bundleListText": "{\"data\":{\"main\":{}}}"})");
     Restart();
     Client client(valley->Url());
     const auto get = [&](const char* address) { return client.Send(address, "", {}, "GET"); };
-    EXPECT_EQ(get("v2/bundles_v3//android/1").body, R"({"data":{"main":{}}})");
-    EXPECT_EQ(get("v2-bundles/android/gv1/v1/settings.bundle").body, "packed");
-    for (const char* none : {"v2-bundles/android/gv1/v1/other.bundle", "v2-bundles/../secret", "v2-bundles/..%2fsecret",
-                             "v2-bundles/archives/..", "v2-bundles/"})
+    EXPECT_EQ(get("v2/bundles_v3//android/1").body, R"({"data":{"main":{"settings":2}}})");
+    EXPECT_EQ(get("v2-bundles/android/gv1/v2/settings.bundle").body, "packed");
+    for (const char* none : {"v2/bundles_v3//android/2", "v2/bundles_v3//android/..", "v2-bundles/android/gv1/v1/settings.bundle",
+                             "v2-bundles/android/gv1/list.json", "v2-bundles/android/../secret.bundle",
+                             "v2-bundles/android/..%2fsecret.bundle", "v2-bundles/android/gv1/..", "v2-bundles/"})
         EXPECT_EQ(get(none).status, 404) << none;
-    std::filesystem::remove_all(options.bundles + "/archives"); // what can't be fetched isn't named
-    EXPECT_EQ(get("v2/bundles_v3//android/1").status, 404);
 }
 
 TEST(ValleyFiles, ADamagedDatabaseIsSetAside) {

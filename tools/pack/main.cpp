@@ -35,6 +35,7 @@ struct Product {
     std::string key;                                // changes with whatever it is made of
     std::function<std::vector<std::string>()> make; // returns the paths of all files written
     bool slow = false, isRoom = false;
+    std::string ledgerKey = {}; // changes with this tool, too
 };
 
 // A picture that an atlas wants: an SVG file or an icon of the set.
@@ -245,7 +246,13 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
                 std::map<std::string, std::string>& icons, const std::string& iconVersion) {
     const std::string bundle = folder.filename();
     if (bundle == "localization") { // what the game reads before any bundle is there, and words that nobody shall
-        PlanTexts("builtin", CookLanguages(options.content, options.icons), options, products);
+        std::map<std::string, std::string> texts = CookLanguages(options.content, options.icons);
+        PlanTexts("builtin", texts, options, products);
+        // Newer content brings its words.
+        std::erase_if(texts, [](const auto& text) {
+            return !text.first.starts_with("Languages/") || text.first.ends_with("_Predefined.json");
+        });
+        PlanTexts(bundle, texts, options, products);
         for (const std::string& language : LanguagesIn(options.content))
             if (const fs::path list = folder / language / "bad_words.txt"; fs::exists(list))
                 PlanTexts(bundle, {{"BadWords/" + language + ".txt", ReadFile(list)}}, options, products);
@@ -289,6 +296,8 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
                                 recipe.find("\nloop ") != recipe.npos});
         } else if (copied.contains(kind)) {
             PlanTexts(bundle, {{inside.string(), ReadFile(file)}}, options, products);
+            // It says which quest is the last one, and newer content may bring another.
+            if (path == "builtin/GameSettings.json") PlanTexts("settings", {{"GameSettings.json", ReadFile(file)}}, options, products);
         } else {
             Complain(file.string(), "isn't a kind of file that a bundle can hold");
         }
@@ -344,7 +353,8 @@ void WriteLedger(const fs::path& file, const Ledger& ledger) {
 
 struct Bundle {
     std::vector<std::string> files;
-    std::string key; // changes with whatever is in it
+    std::string key;    // changes with whatever is in it
+    std::string source; // with what that is made of: the same on all machines, which may draw a little differently
 };
 
 // The built-in resources aren't listed: they are always there, and the list itself lies among them. A bundle's hash and
@@ -379,7 +389,7 @@ void WriteBundleList(const Options& options, const std::map<std::string, Bundle>
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
         list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
-                hash + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
+                hash + "\\\",\\\"source\\\":\\\"" + bundles.at(bundle).source + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
     }
     WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
@@ -390,7 +400,7 @@ void WriteBundleList(const Options& options, const std::map<std::string, Bundle>
 
 // What any build folder has made before is linked from the cache instead of being made again.
 std::vector<std::string> MakeOnce(const Product& product, const Options& options) {
-    const fs::path kept = options.cache / "products" / Hash({product.key, product.path});
+    const fs::path kept = options.cache / "products" / Hash({product.ledgerKey, product.path});
     const auto link = [](const fs::path& from, const fs::path& to) {
         std::error_code failed;
         fs::create_directories(to.parent_path(), failed);
@@ -437,6 +447,7 @@ int CookWhatChanged(const Options& options) {
 
     PlanTexts("settings", CookStory(options.content), options, products);
     PlanTexts("match3_levels", CookLevels(options.content / "match3_levels"), options, products);
+    std::ranges::sort(products, {}, &Product::path); // folders are read in any order
 
     const fs::path ledgerFile = options.out / ".cooked";
     Ledger ledger = ReadLedger(ledgerFile);
@@ -445,11 +456,12 @@ int CookWhatChanged(const Options& options) {
     for (const auto& [path, made] : ledger) old.insert(made.second.begin(), made.second.end());
     for (Product& product : products) {
         // Music takes seconds to play, so it isn't made again for what changes elsewhere in this tool.
-        product.key = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION)
-                                         : product.isRoom               ? roomsTool
-                                                                        : tool});
+        product.ledgerKey = Hash({product.key, product.path.ends_with(".ogg") ? std::string(SYNTH_VERSION)
+                                               : product.isRoom               ? roomsTool
+                                                                              : tool});
         const auto last = ledger.find(product.path);
-        const bool fresh = last != ledger.end() && last->second.first == product.key && AreThere(last->second.second, options.out);
+        const bool fresh =
+            last != ledger.end() && last->second.first == product.ledgerKey && AreThere(last->second.second, options.out);
         if (!fresh) todo.push_back(&product);
     }
     const bool drawsIcons = std::any_of(todo.begin(), todo.end(), [](const Product* p) {
@@ -465,7 +477,7 @@ int CookWhatChanged(const Options& options) {
     Parallel(todo.size(), [&](size_t i) { files[i] = MakeOnce(*todo[i], options); });
     std::set<std::string> isNew;
     for (size_t i = 0; i < todo.size(); ++i) {
-        ledger[todo[i]->path] = {todo[i]->key, files[i]};
+        ledger[todo[i]->path] = {todo[i]->ledgerKey, files[i]};
         isNew.insert(todo[i]->path);
     }
 
@@ -481,6 +493,8 @@ int CookWhatChanged(const Options& options) {
     for (const Product& product : products) {
         const auto& [key, made] = ledger[product.path];
         now[product.path] = {AnyComplaint() && isNew.contains(product.path) ? "again" : key, made};
+        std::string& source = bundles[product.path.substr(0, product.path.find('/'))].source;
+        source = Hash({source, product.path, product.key});
         for (const std::string& file : made) {
             kept.insert(file);
             Bundle& bundle = bundles[file.substr(0, file.find('/'))];
@@ -528,7 +542,7 @@ int CookHelp(const Options& options) {
     icons = ReadIcons(options.icons, names, options.cache);
     const std::string tool = ToolVersion(false);
     for (Product& product : products) {
-        product.key = Hash({product.key, tool});
+        product.ledgerKey = Hash({product.key, tool});
         MakeOnce(product, options);
     }
     return AnyComplaint();

@@ -37,7 +37,9 @@ std::vector<std::string> ResourceManager::BundlesOfLocation(BundleType type) {
 
 Ref<LanguageAsset> ResourceManager::GetLanguageFileAsset(LanguageCode currentLanguage, const std::string& sheetTitle) {
     const std::string name = NameOf(currentLanguage) + "_" + sheetTitle;
-    if (sheetTitle != Language::Settings()->predefSheetTitle && IsLoaded("localization"))
+    // What came with the game is built in, too.
+    if (sheetTitle != Language::Settings()->predefSheetTitle && IsLoaded("localization") &&
+        !AssetBundlesLoader::Instance()->GetBundleParams("localization").isStreamingAssets)
         if (const auto newer = AssetBundlesLoader::Instance()->GetBundleAsset<LanguageAsset>(
                 "localization", "Assets/Localization/Languages/" + name + ".asset", false))
             return newer;

@@ -104,7 +104,9 @@ void Server::OnBundleList(const Action<>& callback, const std::string& text, con
     if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
     const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty(); // else nothing was tried
     if (!error.empty() && hasServer) Log::Warning("Bundle list download failed " + error);
-    if (error.empty() && storage->SaveBundlesList(text)) return callback();
+    // A valley may be older than the game that has come to it.
+    if (error.empty() && storage->SaveBundlesList(text) && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated())
+        return callback();
     if (!storage->ReadStoredBundlesList())
         ShowLostConnectionPopup({this, [this, callback] { GetBundleList(callback); }});
     else if (storage->HasPlayedMoreThan(AssetBundlesLoader::Instance()->BundleVersion()))

@@ -51,7 +51,7 @@ bool ReadFlag(const JsonReader& reader) {
 }
 
 // Either the version alone or everything about it.
-BundleParams ReadBundle(JsonReader& reader, const std::string& key) {
+BundleParams ReadBundle(JsonReader& reader, const std::string& key, std::map<std::string, std::string>& sources) {
     BundleParams bundle;
     bundle.name = key;
     if (NumberIn(reader).value_or(0) != 0) {
@@ -69,6 +69,8 @@ BundleParams ReadBundle(JsonReader& reader, const std::string& key) {
             if (!hash) reader.Fail("the hash of " + key + " isn't one");
             bundle.hash = *hash;
             hasHash = true;
+        } else if (member == "source" && reader.Current() == Token::Text) {
+            sources[key] = reader.Text();
         } else if (member == "isExist") {
             bundle.isExist = ReadFlag(reader);
         } else if (member == "qa") {
@@ -102,6 +104,7 @@ BundleList BundleList::Read(std::string_view json) {
     BundleList list;
     bool hasList = false;
     ReadMap(reader, [&](const std::string& outer) {
+        if (outer == "program" && reader.Current() == Token::Text) list.program = reader.Text();
         if (outer != "data") return reader.Skip();
         ReadMap(reader, [&](const std::string& inner) {
             if (inner == "extra" && reader.Current() == Token::Map)
@@ -110,7 +113,7 @@ BundleList BundleList::Read(std::string_view json) {
             if (inner != "main") return reader.Skip();
             hasList = true;
             ReadMap(reader, [&](const std::string& key) {
-                const BundleParams bundle = ReadBundle(reader, key);
+                const BundleParams bundle = ReadBundle(reader, key, list.sources);
                 if (IsBundleKey(key))
                     list.bundles.push_back(bundle);
                 else

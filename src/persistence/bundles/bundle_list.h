@@ -13,6 +13,8 @@ struct BundleList {
     static BundleList Read(std::string_view json);
     static std::string UrlOf(const BundleParams& bundle, int majorVersion);
 
-    std::vector<BundleParams> bundles; // without what follows from the major version
+    std::vector<BundleParams> bundles;          // without what follows from the major version
+    std::map<std::string, std::string> sources; // what they were made of, where that is told
+    std::string program;                        // which can read them
     std::vector<AdditionalBundleParams> additional;
 };

@@ -15,6 +15,24 @@ Ref<StreamingAssetsBundlesVersions> ShippedList() {
     return ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
 }
 
+// Whether this game can read it, which may be older or newer. Another machine draws the same pictures a little differently: what it
+// has made of the same sources is what came with the game.
+bool Fits(BundleList& list) {
+    const auto shipped = ShippedList();
+    if (!shipped || shipped->bundleListText.empty()) return true;
+    const BundleList ours = BundleList::Read(shipped->bundleListText);
+    if (!list.program.empty() && list.program != ours.program) {
+        Log::Info("The content on the server is for another version of the game");
+        return false;
+    }
+    for (const BundleParams& own : ours.bundles) {
+        const auto theirs = list.sources.find(own.name);
+        if (theirs == list.sources.end() || !ours.sources.contains(own.name) || ours.sources.at(own.name) != theirs->second) continue;
+        std::ranges::replace_if(list.bundles, [&](const BundleParams& each) { return each.name == own.name; }, own);
+    }
+    return true;
+}
+
 int ShippedVersion() {
     int sum = 0;
     if (const auto list = ShippedList())
@@ -60,18 +78,19 @@ bool BundleListStorage::ReadBundlesListFromFile() {
 }
 
 bool BundleListStorage::ReadBundlesJson(std::string_view text) {
-    std::vector<BundleParams> bundles;
+    BundleList list;
     try {
-        bundles = BundleList::Read(text).bundles;
+        list = BundleList::Read(text);
+        if (!Fits(list)) return false;
     } catch (const engine::FormatError& error) {
         Log::Error(engine::Format("Exception reading bundles json {0}", error.what()));
         return false;
     }
-    if (bundles.empty()) return false;
+    if (list.bundles.empty()) return false;
     const Ref<AssetBundlesLoader>& loader = AssetBundlesLoader::Instance();
     loader->ClearBundleParams();
     const int major = ResourceManager::GetGeneralSettings()->MajorBundleVersionInt();
-    for (BundleParams& bundle : bundles) {
+    for (BundleParams& bundle : list.bundles) {
         bundle.fullVersion = GetFullBundleVersion(bundle.version);
         bundle.url = BundleList::UrlOf(bundle, major);
         loader->AddBundleParams(std::move(bundle));

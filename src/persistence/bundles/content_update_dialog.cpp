@@ -24,6 +24,7 @@ void ContentUpdateDialog::Open(PopupCallback onClose, Params param) {
 }
 
 void ContentUpdateDialog::InitWindow() {
+    blockWindowEscape = false;
     if (closeBtn) closeBtn->SetActive(true);
     loadInfoText->Object().SetActive(true);
     loadButton->Object().SetActive(true);
@@ -41,6 +42,7 @@ void ContentUpdateDialog::OnLoadButtonClick() {
 }
 
 void ContentUpdateDialog::StartLoad() {
+    blockWindowEscape = true; // what the player wanted opens when it ends
     loadButton->Object().SetActive(false);
     loadInfoText->Object().SetActive(false);
     if (closeBtn) closeBtn->SetActive(false);
