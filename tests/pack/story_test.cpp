@@ -1,4 +1,5 @@
 #include "pack_test.h"
+#include "story/quests/quests_xml_reader.h"
 
 #include <cmath>
 
@@ -61,6 +62,21 @@ TEST_F(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
         EXPECT_NE(said.find("a.story:6"), said.npos) << line << "\n" << said;
         EXPECT_NE(said.find(name), said.npos) << line << "\n" << said;
     }
+}
+
+TEST_F(StoryScripts, ASideStoryOpensBesideTheMainOne) {
+    Write("story/quests_apples/quest_r.svg", Read(root / "content/story/quests_c/quest_q.svg"));
+    Write("localization/EN/Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep", "r.Title": "Pick", "r.Text": "Pick apples"}})");
+    const std::string aside = "    Orvina (joy): Hello\nside apples\n    questcompleted questname=";
+    ASSERT_TRUE(CookScene("well Orvina=0", aside + "q\nquest r number=2 price=3 duration=3600")) << said;
+    const Story story = QuestsXMLReader::Parse(Read(out / "settings/quests.xml"));
+    const EventPack& apples = *story.eventPacks.at("apples");
+    EXPECT_EQ(apples.unlockConditions.size(), 1u);
+    ASSERT_EQ(apples.quests.size(), 1u);
+    EXPECT_EQ(apples.quests[0]->durationTotal, 3600);
+    EXPECT_EQ(story.chapters.at("c")->GetTotalDaysCount(), 1);
+    EXPECT_FALSE(CookScene("well Orvina=0", aside + "s\nquest r number=2"));
+    EXPECT_NE(said.find("there is no quest 's'"), said.npos) << said;
 }
 
 TEST_F(StoryScripts, HalfFiguresStandBeforeNobody) {

@@ -31,6 +31,8 @@ public:
                 Chapter(head);
             else if (head.Word(0) == "day")
                 Day(head);
+            else if (head.Word(0) == "side")
+                Side(blocks[at]);
             else if (head.Word(0) == "quest")
                 Quest(blocks[at]);
             else if (head.Word(0) == "event")
@@ -44,10 +46,11 @@ public:
             else if (head.Word(0) == "lines")
                 everyday.AddLines(blocks[at]);
             else
-                head.Fail("should begin with people, places, chapter, day, quest, event, idle or lines");
+                head.Fail("should begin with people, places, chapter, day, side, quest, event, idle or lines");
         }
         everyday.Write(files);
-        files["quests.xml"] = xml + "</location>\n</mainstory>\n</quests>\n";
+        if (!sides.empty()) sides = "<events>\n" + sides + "</events>\n";
+        files["quests.xml"] = xml + "</location>\n</mainstory>\n" + sides + "</quests>\n";
         return files;
     }
 
@@ -96,14 +99,33 @@ private:
         xml += "<day" + Attribute("title", head.Word(1)) + ">\n";
     }
 
+    // A story beside the main one. The lines below it are the conditions that open it, as the game reads them.
+    void Side(const Block& block) {
+        if (Next() != "quest") block.head.Fail("a side story begins with a quest");
+        isAside = true;
+        chapter = block.head.Word(1);
+        sides += "<eventpack" + Attribute("id", chapter) + ">\n<unlockconditions>\n";
+        for (const Line& line : block.body) {
+            sides += "<condition" + Attribute("type", line.Word(0));
+            for (const auto& [key, value] : line.settings) sides += Attribute(key.c_str(), value);
+            sides += "/>\n";
+            if (const std::string quests = line.Setting("questname"); !quests.empty())
+                for (const std::string& quest : Split(quests, ','))
+                    if (!questIds.contains(quest)) line.Fail("there is no quest '" + quest + "'");
+        }
+        sides += "</unlockconditions>\n<quests>\n";
+    }
+
     void Quest(const Block& block) {
         const Line& head = block.head;
-        head.Allow({"number", "price", "opens", "present"});
+        head.Allow({"number", "price", "opens", "present", "duration", "groupId", "onstart", "onavailable", "rewardid", "currency",
+                    "typeCurrenecy", "canbuy", "friendies"});
         const std::string id = head.Word(1);
         const bool automatic = head.Word(2) == "automatic";
-        const bool endsDay = Next() != "quest", endsChapter = endsDay && Next() != "day";
+        const bool endsDay = !isAside && Next() != "quest", endsChapter = endsDay && Next() != "day";
+        std::string& xml = isAside ? sides : this->xml;
         if (!numbers.insert(Whole(head, "number")).second) head.Fail("needs a number that no other quest has");
-        if (!lastQuest.empty() && !opened.contains(id)) head.Fail("no quest before it has it in its opens=");
+        if (!isAside && !lastQuest.empty() && !opened.contains(id)) head.Fail("no quest before it has it in its opens=");
         std::string opens = head.Setting("opens");
         if (!opens.empty())
             for (const std::string& next : Split(opens, ',')) {
@@ -123,11 +145,19 @@ private:
             xml += Attribute("title", id + ".Title") + Attribute("icon", "quest_" + id) +
                    Attribute("priceKeys", Whole(head, "price"));
         }
+        for (const auto& [key, value] : head.settings) // those that few quests have
+            if (key != "number" && key != "price" && key != "opens" && key != "present") xml += Attribute(key.c_str(), value);
         if (endsDay && Whole(day, "stars") != "0")
             xml += Attribute("isLastQuestDay", "true") + Attribute("priceStars", Whole(day, "stars"));
         xml += "/>\n";
         files["scenes/" + id + ".json"] = Scenario(block, endsDay, endsChapter);
-        lastQuest = beginnings[id] = id;
+        beginnings[id] = id;
+        if (isAside) {
+            if (!head.Setting("present").empty()) head.Fail("only a day has presents");
+            if (Next() != "quest") isAside = false, sides += "</quests>\n</eventpack>\n";
+            return;
+        }
+        lastQuest = id;
         if (!head.Setting("present").empty()) Present(head, endsDay);
         if (endsDay) xml += "<rewards>" + presents + "</rewards>\n</day>\n";
         if (endsChapter) xml += "</chapter>\n";
@@ -173,7 +203,8 @@ private:
     std::set<std::string> questIds, opened, numbers{"0"};
     Line day;
     int questsToday = 0;
-    std::string chapter, lastQuest, xml, presents;
+    bool isAside = false; // in a side story
+    std::string chapter, lastQuest, xml, sides, presents;
     std::map<std::string, std::string> files;
 };
 
