@@ -1,6 +1,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/files/files.h"
+#include "engine/formats/json.h"
 #include "engine/formats/records.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
@@ -188,6 +189,25 @@ TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     past.activeOffer->activeOfferId = "parcel_vesper";
     save.Fix();
     EXPECT_EQ(save.offersBlock->progressionOffer->activeOfferId, "parcel_vesper");
+}
+
+TEST_F(ShopGame, WithoutTheServersListTheGamesOffersAreThereAndAParcelWaits) {
+    OfferManagerImpl& offers = *Offers().As<OfferManagerImpl>();
+    offers.Rebuild(ServersOffers());
+    ProgressionOfferController& parcels = *game->ProgressionOfferController();
+    parcels.SetActiveOffer("parcel_teodor");
+    offers.Rebuild({}); // no list has ever come
+    parcels.Update();
+    EXPECT_EQ(past.activeOffer->activeOfferId, "parcel_teodor");
+
+    OfferManagerImpl anew; // as at a start
+    const std::string settings = *engine::Files::Read(SOURCE_DIR "/content/settings/OfferManager.json");
+    engine::JsonReader reader(settings);
+    reader.Next();
+    engine::ReadContent(reader, [&](const std::string&) -> engine::Made { return {&engine::ClassOf<OfferManagerImpl>(), &anew}; });
+    ASSERT_TRUE(anew.GetOffers().empty());
+    anew.OnGotOffers(nullptr);
+    EXPECT_TRUE(anew.GetOfferByName("common", false));
 }
 
 TEST_F(ShopGame, EachTriggerKnowsItsMoment) {

@@ -21,7 +21,7 @@ namespace {
 
 void TellDevelopers(const char* what, const Quest& quest) {
     const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
-    if (settings && settings->DebugMode) Log::Warning(std::string("Quest ") + what + " (id: " + quest.id);
+    if (settings && settings->DebugMode) Log::Warning(std::string("Quest ") + what + " (id: " + quest.id + ")");
 }
 
 Shared<HUDManager> HudIfAny() { return UIMainController::HasInstance() ? Windows()->HUDManager : nullptr; }
