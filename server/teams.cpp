@@ -32,12 +32,21 @@ std::string Lower(const std::string& text) {
     return icu::UnicodeString::fromUTF8(text).toLower(icu::Locale::getRoot()).toUTF8String(lower);
 }
 
-// A database may know small letters for the Latin ones alone.
+// However large its letters are written. A database may know small ones for Latin alone, so the others are asked for as people
+// write them: ёлки, Ёлки, ЁЛКИ.
 Rows TeamsNamed(Call& call, const std::string& name) {
-    std::string latin = name;
-    for (char& c : latin) c = char(std::tolower(static_cast<unsigned char>(c)));
-    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) in ($1, $2)",
-                    Lower(name), latin);
+    const auto latinSmall = [](const icu::UnicodeString& text) {
+        std::string all;
+        text.toUTF8String(all);
+        for (char& c : all) c = char(std::tolower(static_cast<unsigned char>(c)));
+        return all;
+    };
+    const icu::UnicodeString typed = icu::UnicodeString::fromUTF8(name);
+    const icu::UnicodeString small = icu::UnicodeString(typed).toLower(icu::Locale::getRoot());
+    const icu::UnicodeString large = icu::UnicodeString(typed).toUpper(icu::Locale::getRoot());
+    const icu::UnicodeString usual = large.tempSubString(0, large.moveIndex32(0, 1)) + small.tempSubString(small.moveIndex32(0, 1));
+    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) in ($1, $2, $3, $4)",
+                    latinSmall(typed), latinSmall(small), latinSmall(usual), latinSmall(large));
 }
 
 // ---- Teams and who is in them
