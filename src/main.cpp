@@ -1,5 +1,6 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "core/startup/begin_anew.h"
 #include "data/language/language.h"
 #include "devtools/authoring/project.h"
 #include "devtools/authoring/workshop.h"
@@ -116,10 +117,13 @@ int main(int argc, char** argv) {
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
     Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
-    if (isForTesters)
-        ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
+    BeginAnew::prepare = [isForTesters, events = options.DataFolder() + "/events"] {
+        if (isForTesters)
+            ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
+        QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(events));
+    };
+    BeginAnew::prepare();
     std::optional<HomeValley> valley(std::in_place, house, options.journey.empty() || options.Has("--calendar"));
     engine::App::ends.Add([&valley] { valley.reset(); });
-    QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(options.DataFolder() + "/events"));
     return app.Run("GameStart");
 }

@@ -117,6 +117,12 @@ void LocalStorage::WriteLocalSavesMsgPack(const SavesData& savesData) {
                                                                                  : TypeMessage::ReadOnlyFolder});
 }
 
+void LocalStorage::ReadAnew() {
+    if (refused) return;
+    Flush();
+    cachedSavesData = nullptr;
+}
+
 std::string LocalStorage::GetGameToken() { return GetKey(GameToken); }
 void LocalStorage::SaveGameToken(const std::string& token) { SetKey(GameToken, token); }
 std::string LocalStorage::GetGameId() { return GetKey(GameId); }

@@ -20,6 +20,8 @@ public:
     void SaveUserProgress(const Shared<SavesData>& savesData);
     // The save as it was last read or written, before the cipher: what is sent is what was saved.
     std::shared_ptr<const std::string> BytesOf(const Shared<SavesData>& savesData);
+    // The next look reads the file, unless the device refused the last save.
+    void ReadAnew();
     // Waits until the file is safe from a power cut.
     void Flush() { file.Flush(); }
     // How many saves were written in this run, and which of them is the last that is safe from a power cut.

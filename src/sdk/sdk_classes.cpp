@@ -100,9 +100,9 @@ static void BringGarden(const std::string& token, Action<bool> ready) {
     const auto savesWait = MakeShared<Hold>(Save()->SaveTogether());
     exchange.Fetch(token, [savesWait, ready](bool isHere) {
         ready(isHere);
-        if (isHere) exchange.Enter();
+        const bool goesElsewhere = isHere && exchange.Enter();
         savesWait->Release();
-        if (isHere) GameServer::Instance().UpdateAccountData({});
+        if (isHere && !goesElsewhere) GameServer::Instance().UpdateAccountData({});
     });
 }
 

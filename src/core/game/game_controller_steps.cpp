@@ -52,7 +52,6 @@
 #include "tutorial/fue_controller.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/hud/hud_manager.h"
-#include "ui/loading/loading_screens.h"
 
 using Assets::Scripts::Quests::QuestSystem;
 
@@ -79,7 +78,6 @@ struct SessionSteps {
     static void ClearGameUnits(Game& game);
     static void ReadSave(Game& game);
     static void InitLivesController(Game& game);
-    static void DropWindows(Game& game);
     static void InitHudManager(Game& game);
     static void InitTeamsController(Game& game);
     static void InitUINotifications(Game& game);
@@ -101,7 +99,6 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"ReadSave", ReadSave},
     {"InitLivesController", InitLivesController},
     {"InitQuestSystem", [](Game&) { QuestSystem::Instance()->Initialize(Save()->QuestBlock()); }},
-    {"DropWindows", DropWindows},
     {"InitHudManager", InitHudManager},
     {"UpdateGameStatus", [](Game& game) { game.UpdateGameStatus(Match3Type::Default); }},
     {"StopGame", [](Game& game) { game.gameStarted = false; }},
@@ -206,17 +203,6 @@ void SessionSteps::InitLivesController(Game& game) {
     const Ref<LivesController>& lives = LivesController::CreateInstance(true);
     game.AddGameUnit(lives);
     lives->Initialize();
-}
-
-// Windows know much of the garden in which they were made: another one gets new ones, and nobody waits in the queue.
-void SessionSteps::DropWindows(Game&) {
-    const Ref<UIMainController>& windows = Windows();
-    if (!windows->HUDManager) return; // the first session
-    windows->HUDManager = nullptr;
-    windows->OnWindowAdded.Clear(); // the last garden's events dressed them
-    windows->ClearToOpenQueue();
-    for (const Ref<BaseDialog>& window : engine::World::Get().FindAll<BaseDialog>(true))
-        if (window && windows->HasWindow(window->nameId) && !window.As<UILoadingScreen>()) windows->RemoveWindow(window);
 }
 
 void SessionSteps::InitHudManager(Game&) {

@@ -6,6 +6,7 @@
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "core/scenes/scene_facade.h"
+#include "core/startup/begin_anew.h"
 #include "core/startup/start_failure.h"
 #include "data/device/app_utils.h"
 #include "engine/app/app.h"
@@ -72,6 +73,7 @@ Routine SceneLoader::BuildFirstScene() {
               TrackLoadingStage("LoadingCompleted");
               TrackLoadingStage("GameUI");
               OnGameStart.Raise();
+              BeginAnew::IsThere();
           }));
 }
 

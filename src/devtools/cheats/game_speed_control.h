@@ -90,7 +90,6 @@ private:
     static void ResetGame(ResetCallback callback);
     static void DefaultResetCallback(bool debugMode);
     static void ComfortResetCallback(bool debugMode);
-    static void OnStartLoad();
     static void PlayerPrefsSafeReset();
 
     void ShowPage(size_t index);

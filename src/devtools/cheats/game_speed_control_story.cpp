@@ -3,12 +3,11 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
-#include "core/startup/schedule_controller.h"
+#include "core/startup/begin_anew.h"
 #include "devtools/cheats/game_speed_control.h"
 #include "devtools/test_tools.h"
 #include "engine/files/preferences.h"
 #include "events/special_events/special_events_controller.h"
-#include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
 #include "persistence/analytics/analytics_tutorial_data.h"
@@ -17,26 +16,21 @@
 #include "persistence/local_storage.h"
 #include "persistence/location/characters_block.h"
 #include "persistence/location/scene_save_data.h"
+#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "social/invites/invite_controller.h"
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "story/story_steps.h"
-#include "ui/hud/hud_manager.h"
-#include "ui/loading/blackout_screen.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace {
 
-// A scenario keeps everything from being saved, and knows only the old session.
+// A scenario keeps everything from being saved.
 bool MayJump() {
     if (SceneLoader::Instance()->IsSceneLoading()) return false;
-    if (ActionManager::IsPlaying()) {
-        ActionManager::Instance()->Stop(true);
-        Windows()->HideCutScene();
-    }
-    Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the scenario
+    if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
     return true;
 }
 
@@ -64,7 +58,6 @@ void GameSpeedControl::GoToQuest(const std::string& part) {
     };
     if (Game()->AssetBundlesTaskController()->TryLoadBundles<LoadLocationAssetsTask>(load)) return;
     GoToProgress(quest->id);
-    Windows()->AutoCloseAllWindow();
 }
 
 void GameSpeedControl::GoToProgress(const std::string& questName) {
@@ -76,56 +69,27 @@ void GameSpeedControl::GoToProgress(const std::string& questName) {
     QuestSystem::Instance()->CheatsProgress(questName);
     Game()->Characters()->CheatsProgress();
     Game()->Locations()->CheatsProgress();
-    Save()->SaveAll(true); // also from a level
-    SceneLoader::Instance()->LoadGardenScene({}, OnStartLoad, [] {
-        if (const auto camera = Game()->GetMainCamera())
-            camera->ResetTargetTransform(CameraController::CommandPriority::High);
-        SceneLoader::Instance()->HideLoadingScreen();
-    });
-}
-
-void GameSpeedControl::OnStartLoad() {
-    Game()->ScheduleController()->Dispose();
-    Game()->Reset();
     Save()->SavesData()->analyticsTutorialData->ResetData();
-    Windows()->HUDManager->UpdateEnergyLimitView();
+    Save()->SaveAll(true); // also from a level
+    BeginAnew::Now();
 }
 
 // ---- To the very beginning
 
 void GameSpeedControl::ResetGame(ResetCallback callback) {
     if (!MayJump()) return;
-    // Switched back in any case, also if the game can't be loaded.
-    struct Debug {
-        const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
-        const bool before = std::exchange(settings->DebugMode, false);
-        ~Debug() {
-            if (settings) settings->DebugMode = before;
-        }
-    };
-    const auto debug = std::make_shared<Debug>();
     ResetProgress::ResetPr();
     Game()->Invite()->RemoveAllFriendsConnections();
     Game()->SpecialEvents()->ResetEvents(true);
 
     const auto save = MakeShared<SavesData>();
     save->Fix();
+    save->progress->sync = Save()->Progress()->sync; // it takes the old garden's place on the server, too
     const std::string name = Game()->GetUserInput("name");
     if (!fromZero) save->SetUserInput("name", name.empty() ? "Player" : name);
     PlayerPrefsSafeReset();
     GlobalStorageController::Storage().SaveUserProgress(save);
-    // Until the new save is played with, the old session mustn't write over it.
-    const auto still = std::make_shared<Hold>(Save()->SaveTogether());
-    SceneLoader::Instance()->LoadGardenScene(
-        std::string(GameConstants::GARDEN_SCENE),
-        [still] {
-            OnStartLoad();
-            still->Release();
-        },
-        [debug, callback] {
-            callback(debug->before);
-            SceneLoader::Instance()->HideLoadingScreen();
-        });
+    BeginAnew::Now([callback, debugMode = ResourceManager::GetGeneralSettings()->DebugMode] { callback(debugMode); });
 }
 
 // The tutorials' steps are reported once more.

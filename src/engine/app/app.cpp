@@ -2,6 +2,7 @@
 
 #include "engine/animation/animation.h"
 #include "engine/app/journey.h"
+#include "engine/app/renewal.h"
 #include "engine/assets/asset_store.h"
 #include "engine/assets/pictures.h"
 #include "engine/base/clock.h"
@@ -208,6 +209,7 @@ int App::Run(const std::string& firstScene) {
         const double begun = ProcessSeconds();
         frameBegins.Raise();
         world.Frame();
+        if (Renewal::Do(world)) DrawEachFrame(world);
         if (HasDrawn()) {
             Screen::Present(); // waits for the screen
             frameShown.Raise(ProcessSeconds() - begun);

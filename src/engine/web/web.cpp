@@ -470,6 +470,10 @@ void Web::Finish(std::string_view address, double seconds) {
     last = {};
 }
 
+void Web::Forget() {
+    for (const WebWorker::State& call : underWay) call->done = nullptr;
+}
+
 void Web::SetHome(std::string url) { home = std::move(url); }
 
 void Web::SetDoor(std::string address, std::function<void(Action<bool>)> knock) {

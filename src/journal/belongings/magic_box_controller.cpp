@@ -28,6 +28,7 @@ std::string CharacterSkin::LocalizedDescription() const { return OutfitText("War
 static Shared<MagicBoxController> current;
 
 const Shared<MagicBoxController>& MagicBoxController::Current() { return current; }
+void MagicBoxController::Forget() { current = nullptr; }
 
 const Shared<MagicBoxController>& MagicBoxController::Open() {
     GameController& game = *Game();

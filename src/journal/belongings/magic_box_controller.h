@@ -23,6 +23,7 @@ public:
 
     static const Shared<MagicBoxController>& Current(); // or none
     static const Shared<MagicBoxController>& Open();    // the same one until the session ends
+    static void Forget();
 
     // ---- Filling it. Each says what is missing, and leaves what was there.
     bool ReadXml() const; // whether the list of outfits can be read

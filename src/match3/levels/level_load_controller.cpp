@@ -51,6 +51,9 @@ void LevelLoadController::Init() {
 
 void LevelLoadController::OnDestroyed() {
     ClearTaskLogics(); // the bus outlives it
+    match3Type = Match3Type::Default;
+    PromoType.clear();
+    CurrentLevel = 0;
     MonoSingleton::OnDestroyed();
 }
 

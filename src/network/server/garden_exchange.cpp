@@ -1,5 +1,6 @@
 #include "network/server/garden_exchange.h"
 
+#include "core/startup/begin_anew.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
@@ -45,17 +46,18 @@ void GardenExchange::OnLogin(const GameServerResponse<LoginResponseDTO>& reply) 
         if (!garden.state) garden.state = MakeShared<SavesData>(); // nobody has been there yet
         garden.state->Fix();
         other->SaveDate = garden.date > 0 ? garden.date : garden.ts;
-        fetched = MakeShared<ConflictCase>();
-        fetched->serverSave.response = std::move(garden);
+        ConflictCase fetched;
+        fetched.serverSave.response = std::move(garden);
         GameServer::Instance().ChangeAccount(other);
-        SavesConflictResolver::StoreServerSave(*fetched);
+        SavesConflictResolver::StoreServerSave(fetched);
+        hasFetched = true;
         Answer(true);
     };
     server.LoadSave(other, {this, onLoaded});
 }
 
-void GardenExchange::Enter() {
-    if (!fetched) return;
-    SavesConflictResolver::LeaveGarden();
-    GameServer::Instance().conflictResolver.EnterGarden(std::exchange(fetched, {}));
+bool GardenExchange::Enter() {
+    if (!std::exchange(hasFetched, false)) return false;
+    BeginAnew::Now();
+    return true;
 }

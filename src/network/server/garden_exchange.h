@@ -12,8 +12,8 @@ public:
     // For the account with the maker that this token opens. If the answer is true its garden lies on the device; else
     // nothing has changed.
     void Fetch(std::string quillonToken, Action<bool> answer);
-    // The player is in the garden that was fetched last. Nothing happens if it is the one that he was in.
-    void Enter();
+    // The game begins anew in the garden that was fetched. False if it is the one that the player is in.
+    bool Enter();
 
 private:
     void SendHome();
@@ -23,5 +23,5 @@ private:
 
     std::string token;
     Action<bool> answer;
-    Shared<ConflictCase> fetched;
+    bool hasFetched = false;
 };

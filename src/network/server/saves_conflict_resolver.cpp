@@ -3,13 +3,12 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
-#include "core/startup/start_failure.h"
+#include "core/startup/begin_anew.h"
 #include "data/device/app_utils.h"
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "network/server/which_garden.h"
-#include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/progress/save_name.h"
@@ -127,9 +126,9 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     if (conflict->conflictAccount) GameServer::Instance().ChangeAccount(account);
     if (result == ResolveResult::GetServerSaves) {
         const bool isRunning = !IsInStartScene();
-        if (isRunning) LeaveGarden();
+        if (isRunning) BeginAnew::Now(); // and nothing more is saved of the old one
         StoreServerSave(*conflict);
-        return isRunning ? EnterGarden(conflict) : conflict->callback(result);
+        return isRunning ? void() : conflict->callback(result);
     }
     if (conflict->localState && !loaded.error) {
         GameServer::Instance().UploadSave(conflict->localState, account); // as it was written, under the name it had
@@ -143,41 +142,12 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     conflict->callback(result);
 }
 
-void SavesConflictResolver::LeaveGarden() {
-    Windows()->AutoCloseAllWindow(); // first: they may save the old garden as they close
-    Game()->SetGameStarted(false);
-    if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true); // its scene belongs to that garden
-}
-
 void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
     const SaveLoadRespDTO& server = conflict.serverSave.response;
     server.state->progress->UpdateSyncValue();
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
     SharedSave::SetName(server.state->progress->sync);
-}
-
-void SavesConflictResolver::EnterGarden(const Shared<ConflictCase>& conflict) {
-    // That garden may be further on, and need more. Whatever closes the window, the garden opens: what is still missing
-    // comes as at any start.
-    const Shared<AssetBundlesTaskController>& tasks = Game()->AssetBundlesTaskController();
-    const AssetBundlesTaskController::LoadParams download{
-        .openInQueue = false, .startDownloadOnOpen = true, .onClose = {this, [this, conflict](PopupCallbackParameters) {
-            LoadGardenScene(conflict);
-        }}};
-    const Shared<SavesData> old = Save()->SavesData();
-    Save()->SetSavesData(conflict->serverSave.response.state); // whose progress tells what is needed
-    const bool isMissing = tasks && (tasks->TryLoadBundles<LoadLocationAssetsTask>(download) ||
-                                     tasks->TryLoadBundles<LoadAdditionalBundleTask>(download));
-    Save()->SetSavesData(old); // until the old session has ended
-    if (!isMissing) LoadGardenScene(conflict);
-}
-
-void SavesConflictResolver::LoadGardenScene(const Shared<ConflictCase>& conflict) {
-    SceneLoader::Instance()->LoadGardenScene(std::string(GameConstants::GARDEN_SCENE), {}, Action<>([conflict] {
-                                                 conflict->callback(ResolveResult::GetServerSaves);
-                                             }));
-    StartFailure::Attempt("another garden", Action<>([] { Game()->Reset(); }));
 }
 
 // ---- Comparing two saves

@@ -36,7 +36,8 @@ struct ConflictCase {
     Shared<BaseResolverBehaviour> behaviour;
     bool IsInitialConflictCase = false;
     std::string reason;             // how the login found the account
-    Action<ResolveResult> callback; // goes on with the save that was chosen
+    // Goes on with the save that was chosen; in a running game the server's begins it anew instead.
+    Action<ResolveResult> callback;
 };
 
 // Decides whether the device keeps its save or takes the server's: after a login, and when the server refuses a save
@@ -53,11 +54,7 @@ public:
     void ShowResolvePopup(const Shared<ConflictCase>& conflict);
     void OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result);
     ResolveStatus CurrentResolveStatus = ResolveStatus::Resolved;
-
-    // Taking the server's garden, step by step.
-    static void LeaveGarden();                                 // all windows close, and nothing is saved any more
     static void StoreServerSave(const ConflictCase& conflict); // from now on it lies on the device
-    void EnterGarden(const Shared<ConflictCase>& conflict);
 
     static SavesMainData GetSaveMainData(const SavesData& save);
     static bool IsSavesMainDataMatch(const SavesData& localSaves, const SavesData& serverSaves);
@@ -67,7 +64,6 @@ public:
 private:
     void ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
     void OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
-    void LoadGardenScene(const Shared<ConflictCase>& conflict);
 
     const Shared<BaseResolverBehaviour> _onLoginResolver = MakeShared<OnStartResolverBehaviour>();
     const Shared<BaseResolverBehaviour> _onMismatchResolver = MakeShared<OnMismatchResolverBehaviour>();

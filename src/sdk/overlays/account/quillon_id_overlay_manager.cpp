@@ -57,15 +57,16 @@ bool QuillonIdOverlayManager::IsAccountChanged() const {
     return account->Id() != previousAccount->Id() || account->IsRegistered() != previousAccount->IsRegistered();
 }
 
-void QuillonIdOverlayManager::Leave() {
-    gardenExchange.Enter();
+bool QuillonIdOverlayManager::Leave() {
+    const bool goesElsewhere = gardenExchange.Enter();
     savesWait.Release();
     gameWaits.End();
+    return goesElsewhere;
 }
 
 void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
     const auto self = std::exchange(shown, {});
-    Leave();
+    const bool goesElsewhere = Leave();
     OverTheFence().LogOutFromFacebookIfNotLinked();
     const Shared<QuillonSDK::Account> account = QuillonId::CurrentAccount();
     if (account) {
@@ -74,6 +75,7 @@ void QuillonIdOverlayManager::OnOverlayClosed(bool isAccountSwitched) {
                                  account->Id(), account->IsRegistered()));
     }
     AnalyticsController::Call(&ISocialAnalyticsHandler::QuillonLogin, AnalyticsUtils::GetQuillonIdLoginData());
+    if (goesElsewhere) return;
     callback(true);
     if (IsAccountChanged()) {
         Log::Info("QuillonIdOverlayManager -> UpdateAccountData");

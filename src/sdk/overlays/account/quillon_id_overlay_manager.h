@@ -22,7 +22,7 @@ public:
 
 private:
     void Open();
-    void Leave();
+    bool Leave(); // true if the game begins anew in another garden
     void OnAccountUpdated();
     void OnFbLogin(bool success);
     bool IsAccountChanged() const;

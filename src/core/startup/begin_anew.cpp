@@ -1,0 +1,35 @@
+#include "core/startup/begin_anew.h"
+
+#include "core/composition/dependency_injector.h"
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "data/older_game/data_hanler.h"
+#include "engine/app/renewal.h"
+#include "journal/belongings/magic_box_controller.h"
+#include "network/server/game_server.h"
+#include "persistence/local_storage.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "services/dynamic_links/dynamic_links_service.h"
+
+// What belongs to a garden and lives in no scene.
+static void ForgetTheRest() {
+    GameServer::Forget();
+    GlobalStorageController::Storage().ReadAnew();
+    MagicBoxController::Forget();
+    DependencyInjector::ClearCache();
+    BeginAnew::prepare();
+}
+
+static Action<> awaiting;
+void BeginAnew::IsThere() { std::exchange(awaiting, {})(); }
+
+void BeginAnew::Now(Action<> whenThere) {
+    awaiting = std::move(whenThere);
+    if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
+    Game()->SetGameStarted(false);
+    DataHanler::Data().speedEventRepository.Reset();
+    DataHanler::InvokeSaveData();
+    DataHanler::Forget();
+    engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);
+}
