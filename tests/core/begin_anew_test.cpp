@@ -56,7 +56,7 @@ struct Visitor : TouchedGame {
 };
 
 TEST(BeginAnew, TheNextGardenIsAsAfterAFreshStart) {
-    const char* players[] = {"veteran", "beginner"};
+    const char* players[] = {"neighbour", "beginner"};
     for (const char* next : players) {
         const Seen fresh = std::make_unique<Visitor>(next)->LookAround();
         Visitor visitor(next == players[0] ? players[1] : players[0]);
