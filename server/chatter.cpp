@@ -36,8 +36,8 @@ struct Talk {
 
 const std::vector<Team>& TeamsIn(const std::string& language) { return In<Talk>(language).teams; }
 
-std::string Personal(const std::string& name, int64_t found, const std::string& fence) {
-    return Json{{"n", name}, {"fb", fence}, {"rt", found}}.dump();
+std::string Personal(const std::string& name, int64_t found, const std::string& fence, int64_t face) {
+    return Json{{"n", name}, {"fb", fence}, {"rt", found}, {"aid", face}}.dump();
 }
 
 Chatter::Chatter(Call& call, const Team& team)

@@ -11,7 +11,7 @@ struct Note {
     std::string subject, text;
 };
 // The text of one that tells of somebody.
-std::string Personal(const std::string& name, int64_t found, const std::string& fence = {});
+std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}, int64_t face = 0);
 
 // How long notes hang there, and until villagers have the energy that they asked for; and how many help somebody.
 constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 2 * 3'600'000, HelpsWanted = 5;

@@ -136,8 +136,8 @@ struct Seen {
 Seen SeenOf(const Packed& save) {
     const auto number = [](const Packed& value) { return std::clamp<int64_t>(value.Int(), 0, INT32_MAX); };
     const Packed progress = save["Progress"];
-    Seen seen{{}, save["IB"]["2"].Whole() == "\xc3", number(progress["aid"]), number(save["QB"]["dg"]), number(progress["rt"])};
-    if (seen.face > 100) seen.face = 0; // the neighbours' own
+    Seen seen{{}, save["IB"]["2"].Whole() == "\xc3", progress["aid"].Int(), number(save["QB"]["dg"]), number(progress["rt"])};
+    if (seen.face < -1 || seen.face > 100) seen.face = 0; // -1: his picture from the fence. Above 100 are the neighbours' own
     const Packed typed = save["IB"]["l"];
     for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
         if (typed.At(i)["i"].Text() == "name") seen.name = ShownName(typed.At(i)["v"].Text());

@@ -79,9 +79,9 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
-    // What there is to take lies on top, where one sees it fly when all is taken; letters stay to be read.
+    // What there is to take lies on top, where one sees it fly when all is taken; then letters to read, the newest first.
     for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels where receiver = $1 and taken = 0 and "
-                                   "date <= $2 order by kind desc, asks, date, id limit 100",
+                                   "date <= $2 order by kind desc, asks, case when kind = 0 then -date else date end, id limit 100",
                                    call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
@@ -90,8 +90,10 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
                     {"typeId", row[1]}, {"amount", row[2]}, {"isReq", row[3].Int() != 0},
                     {"date", row[5]}};
         if (villager) parcel["name"] = villager->NameIn(LanguageOf(call)), parcel["aid"] = villager->face;
-        for (const Row& who : call.sql("select name, face from players where id = $1", sender))
-            parcel["name"] = who[0], parcel["aid"] = who[1];
+        for (const Row& who : call.sql("select players.name, face, coalesce(fence.id, '') from players left join fence on "
+                                       "fence.player = players.id and fence.here = 1 where players.id = $1",
+                                       sender))
+            parcel["name"] = who[0], parcel["aid"] = who[1], parcel["fbid"] = who[2];
         parcels.push_back(std::move(parcel));
     }
     return parcels;
@@ -135,8 +137,8 @@ bool AreFriends(Call& call, int64_t one, int64_t other) {
     return !call.sql("select friend from friends where player = $1 and friend = $2", one, other).empty();
 }
 
-// One gift, one question and one letter a day from one friend to another. Whatever a game says, nothing but a little
-// energy travels.
+// One gift and one question a day from one friend to another, and of a day's letters the last. Whatever a game says,
+// nothing but a little energy travels.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
@@ -148,6 +150,9 @@ Reply Send(Call& call) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
         if (!isNeighbour && !AreFriends(call, receiver, call.player)) continue;
+        if (!letter.empty())
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver, call.player,
+                     call.now - Day);
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
                                        "kind = $4 and date > $5",
                                        receiver, call.player, int(asks), kind, call.now - Day)

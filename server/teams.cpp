@@ -540,7 +540,7 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         return text;
     }
     if (subject == "joined_reject") return {};
-    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, '') from players left join fence on "
+    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, ''), players.face from players left join fence on "
                              "fence.player = players.id and fence.here = 1 where players.id = $1",
                              call.player);
     const std::string& fence = me.at(0)[2].Text();
@@ -552,7 +552,7 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, call.player);
         return Json{{"n", me.Text()}, {"fb", fence}, {"th", 0}, {"helps", Json::array()}}.dump();
     }
-    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int(), fence);
+    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int(), fence, me[0][3].Int());
     if (subject != "joined_group" && subject != "kicked_group") throw Refused(Refused::Unfit, "there is no such note");
     // Of somebody else, where a leader tells it.
     const bool leads = TeamNamed(call, team).leader == call.player;
@@ -593,7 +593,7 @@ Reply Send(Call& call) {
     if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute,
                  call.player)
             .Int() >= NotesAMinute)
-        throw Refused(Refused::Unfit, "one can't read that fast");
+        throw Refused(Refused::TooOften); // one can't read that fast
     if (wants) call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
     MakeRoom(call, team);

@@ -185,3 +185,54 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     EXPECT_EQ(fence(anna, "me"), 401);
     EXPECT_EQ(fence(ben, "me/friends")["data"].size(), 0u);
 }
+
+// Whoever chose his picture from the fence has it wherever others see him.
+TEST_F(PostTest, APictureFromTheFenceIsSeenEverywhere) {
+    Player anna(*this), ben(*this);
+    const std::string token = "a token that nobody guesses, as it is long";
+    const std::string fence = anna.client.Send("fence/hello", Json{{"token", token}, {"name", "Anna"}, {"found", true}}.dump(),
+                                               {"Authorization: Session " + anna.session}).Data()["id"];
+    anna.Save({{"IB", {{"2", true}, {"l", {{{"i", "name"}, {"v", "Anna"}}}}}}, {"Progress", {{"aid", -1}, {"rt", 500}}}, {"QB", {{"dg", 12}}}});
+    ben("ifriends.connect", Invitation(anna));
+    anna("gifts_v2.send", Parcel(ben));
+    ben("team.create", {{"name", "Soupers"}, {"d", "Soup"}, {"aid", 305}, {"tt", 1}});
+    const int64_t team = ben("team.my")["tid"];
+    anna("team.join", {{"teamId", team}});
+    anna("team.chat.send", {{"subject", "joined_wants"}, {"text", "{}"}, {"teamId", team}});
+    const auto expect = [&](const Json& seen, const char* id, const char* where) {
+        EXPECT_EQ(seen.value("aid", Json()).is_string() ? seen["aid"] : Json(std::to_string(seen.value("aid", 0))), "-1") << where << seen;
+        EXPECT_EQ(seen.value(id, ""), fence) << where;
+    };
+    const auto of = [&](const Json& list, const char* key) {
+        for (const Json& one : list)
+            if (one[key] == anna.id || one[key] == std::to_string(anna.id)) return one;
+        return Json::object();
+    };
+    expect(of(ben("gifts_v2.all"), "user"), "fbid", "post");
+    expect(of(ben("ifriends.list")["friends"], "id"), "fbid", "friends");
+    expect(of(ben("users.top_rating"), "id"), "fbid", "best players");
+    expect(Json::parse(of(ben("team.chat.messages")["messages"], "uid")["m"].get<std::string>()), "fb", "who knocks");
+    ben("team.add-member", {{"userId", std::to_string(anna.id)}, {"isConfirm", true}});
+    expect(of(ben("team.members", {{"teamId", team}}), "id"), "fb", "members");
+    server::Valley::AddRun("TournamentEvent", int64_t(now) - 60, int64_t(now) + 7200, 5000);
+    anna("tournament.score_v2", {{"scores", {{{"type", "_day3"}, {"value", 7}}}}});
+    expect(of(anna("tournament.lb", {{"type", "_day3"}, {"maxCount", 0}})[0]["list"], "id"), "fb", "fair");
+    server::Valley::AddRun("TournamentEvent", 0, 0, 0);
+}
+
+// The newest letter lies on top of the others, and is the only one of its day.
+TEST_F(PostTest, TheLastLetterOfADayCounts) {
+    Player anna(*this), ben(*this), carl(*this);
+    ben("ifriends.connect", Invitation(anna));
+    carl("ifriends.connect", Invitation(anna));
+    const auto write = [&](Player& from, const char* words) {
+        from("gifts_v2.send", {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
+        now = now + 60;
+    };
+    write(carl, "Good morning");
+    write(ben, "Hello");
+    write(carl, "Our team keeps a cup for you");
+    std::string letters;
+    for (const Json& letter : anna("gifts_v2.all")) letters += letter["message"].get<std::string>() + ". ";
+    EXPECT_EQ(letters, "Our team keeps a cup for you. Hello. ");
+}

@@ -96,7 +96,7 @@ void Check(M3TournamentLeaderboard& leaderboard) {
         row.rank = std::clamp(row.rank, 0, MostPoints);
         row.score = std::clamp(row.score, 0, MostPoints);
         row.name = AsName(row.name);
-        if (!std::ranges::all_of(row.fb, [](char c) { return c >= '0' && c <= '9'; })) row.fb.clear(); // part of an address
+        if (!std::ranges::all_of(row.fb, [](unsigned char c) { return c < 128 && std::isalnum(c); })) row.fb.clear(); // part of an address
     }
 }
 

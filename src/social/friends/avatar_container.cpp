@@ -51,6 +51,10 @@ void AvatarContainer::UpdateContainer() {
     if (const std::string id = OverTheFence().UserId(); !id.empty()) {
         Offer(FromTheNetwork, faces.front().GetSource(), AvatarOrigin::AvatarType::Facebook);
         avatarOrigins[FromTheNetwork]->FbId = id;
+    } else if (avatarOrigins.contains(FromTheNetwork)) {
+        if (selectedAvatar == avatarOrigins.at(FromTheNetwork)) selectedAvatar = nullptr;
+        Remove(avatarOrigins.at(FromTheNetwork));
+        avatarOrigins.erase(FromTheNetwork);
     }
     const int saved = Save()->Progress()->avatarId;
     if (!selectedAvatar) SelectAvatar(avatarOrigins.contains(saved) ? saved : faces.front().key, false);

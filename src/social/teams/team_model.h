@@ -60,7 +60,8 @@ template <class T> bool ReadNote(const ChatMessageItem& note, T& data) {
 struct ChatUserData {
     std::string n, fb;
     int rt = 0;
-    static void Describe(ClassInfo<ChatUserData>& c) { FIELDS(c, n, fb, rt); }
+    int aid = 0; // the face of who would like to come in: nobody's list has him yet
+    static void Describe(ClassInfo<ChatUserData>& c) { FIELDS(c, n, fb, rt, aid); }
 };
 
 // Somebody asks for energy.
