@@ -7,6 +7,7 @@
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
+#include "network/valleys.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
@@ -94,6 +95,7 @@ static void LoseSave(const std::string&) {
 void AddNetworkSteps() {
     engine::Journey::AddStep("elsewhere", PlayElsewhere);
     engine::Journey::AddStep("neighbour", PlayAsNeighbour);
+    engine::Journey::AddStep("valley", [](const std::string& how) { Valleys::isHomeShared = how == "shared"; });
     engine::Journey::AddStep("save", LoseSave);
     engine::Journey::AddStep("server", SetTrouble);
     engine::Journey::AddQuestion(

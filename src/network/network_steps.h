@@ -11,6 +11,7 @@
 //                       another device, which has what this one saved last, plays so far while this one lies on the table
 //     neighbour player named | wait scene GardenScene | tickets 5
 //                       somebody else's game on this one's server; his garden is there again the next time
+//     valley shared     this one's own server counts as one that others know, so that its links lead somewhere
 //     save lost         as the first step after `restart`: the save and its copy are gone
 void AddNetworkSteps();
 

@@ -175,5 +175,5 @@ void Valleys::BewareOfOthers(const Way& way) {
     });
 }
 
-bool Valleys::IsShared() { return !HomeValley::IsRunning() && !GeneralSettings::givenServer.empty(); }
+bool Valleys::IsShared() { return isHomeShared || (!HomeValley::IsRunning() && !GeneralSettings::givenServer.empty()); }
 std::string Valleys::Name() { return IsShared() ? NameOf(GeneralSettings::givenServer) : ""; }

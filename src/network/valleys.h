@@ -37,5 +37,6 @@ void BewareOfOthers(const Way& way);
 // The valley that this game plays in, as it is shown: "192.168.1.5:8077"; empty at home.
 std::string Name();
 bool IsShared(); // others play there, too
+inline bool isHomeShared = false; // a journey lets neighbours into the game's own
 
 } // namespace Valleys

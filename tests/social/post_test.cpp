@@ -4,6 +4,7 @@
 #include "engine/text/typed.h"
 #include "engine/ui/text.h"
 #include "engine/web/web.h"
+#include "network/valleys.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "services/games_service/prize_shelf.h"
 #include "social/achievements/achievements_settings.h"
@@ -124,8 +125,11 @@ TEST_F(PostTest, TheLinkSaysWhoInvites) {
     EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") !=
                   std::string::npos,
               true);
+    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::InviteFriends)) << "nobody comes into the game's own valley";
+    Valleys::isHomeShared = true;
     EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::PetUnlocked));
     EXPECT_TRUE(SocialController::IsShareAvailable(SocialShareType::InviteFriends));
+    Valleys::isHomeShared = false;
 }
 
 TEST_F(PostTest, ARewardDayLastsADay) {

@@ -1,19 +1,23 @@
 #include "social/invites/invitation_dialog.h"
 
 #include "core/game/game_controller.h"
+#include "core/timing/invoke_helper.h"
 #include "data/language/localization_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/animation/tween.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
+#include "network/valleys.h"
 #include "social/friends/friends_platform.h"
 #include "social/invites/invite_controller.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
+static constexpr float SecondsToTry = 5;
+
 void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, titleText, friendsCount, friendiesCount,
+    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, alone, titleText, friendsCount, friendiesCount,
            copyButton, shareButton, progressFill, progressFillMin, progressFillMax);
     METHODS(c, CopyReference, ShareLink, OnInviteOrFBLogin);
 }
@@ -34,12 +38,24 @@ void InvitationDialog::ConnectFriends() {
 
 void InvitationDialog::ShowState(const Ref<SceneObject>& state) {
     for (const Ref<SceneObject>& each : {list, loading, noInternet}) each->SetActive(each == state);
-    for (const Ref<engine::Button>& button : {copyButton, shareButton}) button->SetInteractable(state != noInternet);
+    for (const Ref<engine::Button>& button : {copyButton, shareButton}) {
+        button->SetInteractable(state != noInternet);
+        button->Object().SetActive(Valleys::IsShared());
+    }
+    alone->SetActive(!Valleys::IsShared());
 }
 
 void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendResponse> reply) {
     if (!IsOpened()) return;
-    if (!success) return ShowState(noInternet);
+    InvokeHelper::RemoveInvoke(std::exchange(nextTry, -1));
+    if (!success) {
+        ShowState(noInternet);
+        nextTry = InvokeHelper::Invoke({this, [this] {
+                                            if (IsOpened()) Game()->Invite()->ConnectFriends({this, &InvitationDialog::OnFriendsListReceived});
+                                        }},
+                                       SecondsToTry);
+        return;
+    }
     if (!reply->newIds.empty())
         titleText->SetText(
             engine::Format("{0} + {1}", Language::Get("Frendies.ItemLabel", "Facebook"), reply->newIds.size()));
@@ -57,14 +73,14 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
     ShowNeighbors(std::move(neighbors));
 }
 
-// After them always come three seats that are free.
+// After them always come three seats that are free, where somebody can come.
 void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
     ShowState(list);
     if (neighborIcon) neighborIcon->SetActive(neighbors.empty());
     friendsCount->SetText(
         neighbors.empty() ? Language::Get("Friends.None", "Facebook")
                           : LocalizationUtils::GetPluralizedFormat("Friends.Count", "Facebook", int(neighbors.size())));
-    for (int i = 0; i < 3; ++i) {
+    for (int i = 0; i < 3 && Valleys::IsShared(); ++i) {
         neighbors.push_back(MakeShared<Neighbor>());
         neighbors.back()->isFree = true;
     }

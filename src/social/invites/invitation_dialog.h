@@ -32,6 +32,8 @@ private:
 
     Ref<UINeighborsContainer> neighborsContainer;
     Ref<SceneObject> list, loading, noInternet, neighborIcon;
+    Ref<SceneObject> alone; // says why nobody can be invited into the game's own valley
+    int nextTry = -1;       // while nobody answers
     Ref<engine::Text> titleText, friendsCount, friendiesCount;
     Ref<engine::Button> copyButton, shareButton;
     Ref<engine::Image> progressFill;

@@ -5,15 +5,17 @@
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "engine/web/web.h"
+#include "network/valleys.h"
 #include "services/sharing/share_sheet.h"
 #include "social/friends/friends_platform.h"
 #include "ui/windows/ui_main_controller.h"
 
 static Ref<SocialSettings> Sharing() { return ResourceManager::GetSocialSettings(); }
 
+// A link into the game's own valley leads nobody there.
 bool FacebookSocialSharePlatform::IsShareAvailable(SocialShareType type) const {
     const Ref<SocialSettings> settings = Sharing();
-    return settings && !settings->DisableFBSharing && settings->GetSocialShareSettings(type);
+    return Valleys::IsShared() && settings && !settings->DisableFBSharing && settings->GetSocialShareSettings(type);
 }
 
 void FacebookSocialSharePlatform::Share(SocialShareType type, const std::string& id) {
