@@ -70,7 +70,8 @@ struct Seat {
     int64_t team = 0, target = 0; // whose the points are, and with how many its hamper is full
 
     int Order() const { return std::atoi(tournament.c_str() + std::string_view(booth->id).size()); }
-    std::string Id() const { return tournament + "_" + std::to_string(board); }
+    // At another team's table nobody has brought anything yet, so that is another tournament to his game.
+    std::string Id() const { return tournament + "_" + std::to_string(board) + (team ? "_" + std::to_string(team) : ""); }
 };
 
 // The caller's, the earliest first.
@@ -89,7 +90,7 @@ std::vector<Seat> SeatsOf(Call& call) {
 
 struct Place {
     int64_t who, points, face;
-    std::string name;
+    std::string name, fence; // who a player is there, for his picture
 };
 
 // When each villager wins a room in a tournament, and the points that it brings him. Worked out once for each league.
@@ -145,7 +146,7 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     const std::string language = LanguageOf(call);
     std::vector<Place> places;
     for (const Guest& guest : guests)
-        places.push_back({guest.villager->id, guest.now, guest.villager->face, guest.villager->NameIn(language)});
+        places.push_back({guest.villager->id, guest.now, guest.villager->face, guest.villager->NameIn(language), {}});
     return places;
 }
 
@@ -158,11 +159,12 @@ void Sort(std::vector<Place>& places) {
 std::vector<Place> BoardOf(Call& call, const Seat& seat) {
     std::vector<Place> places;
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
-    for (const Row& row : call.sql("select players.id, seats.points, players.face, players.name, players.day "
-                                   "from seats join players on players.id = seats.player "
+    for (const Row& row : call.sql("select players.id, seats.points, players.face, players.name, players.day, "
+                                   "coalesce(fence.id, '') from seats join players on players.id = seats.player "
+                                   "left join fence on fence.player = players.id and fence.here = 1 "
                                    "where seats.tournament = $1 and seats.board = $2 and seats.points > 0",
                                    seat.tournament, seat.board)) {
-        places.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Text()});
+        places.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Text(), row[5].Text()});
         knownDay = std::min(knownDay, row[4].Int());
     }
     const size_t left = Seats - std::min<size_t>(places.size(), Seats);
@@ -201,7 +203,7 @@ std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
         if (team.language != own->language) continue;
         int64_t points = brought[team.id];
         for (const Companion& companion : CompanionsOf(call, team)) points += PointsOf(call, *wins, companion);
-        places.push_back({team.id, points, team.badge, team.name});
+        places.push_back({team.id, points, team.badge, team.name, {}});
     }
     Sort(places);
     return places;
@@ -220,7 +222,7 @@ std::vector<Place> MembersOn(Call& call, const Seat& seat) {
     for (const Member& member : MembersOf(call, *team)) {
         const int64_t points =
             member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined}) : brought[member.id];
-        places.push_back({member.id, points, member.face, member.name});
+        places.push_back({member.id, points, member.face, member.name, member.fence});
     }
     Sort(places);
     return places;
@@ -376,6 +378,7 @@ Json Table(Call& call, const Seat& seat) {
         list.push_back({{"rank", rank},
                         {"id", std::to_string(place.who)},
                         {"aid", place.face},
+                        {"fb", place.fence},
                         {"score", place.points},
                         {"name", place.name},
                         {"mine", mine},

@@ -75,9 +75,34 @@ TEST_F(LongTable, FillsItsHamperOnce) {
     EXPECT_EQ(beside->CurrentProgressClamped(), 2000);
     EXPECT_TRUE(beside->IsMaxPointsReached());
 
-    EXPECT_FALSE(beside->CanGetReward()) << "the valley hasn't said so yet";
+    EXPECT_TRUE(beside->CanGetReward()) << "the valley may not have said so yet, but the tap asks it";
+    hamper->TeamChestTournamentPart()->IndividualScore = 0;
+    EXPECT_FALSE(beside->CanGetReward()) << "nothing in it is his";
     hamper->TeamChestTournamentPart()->Status = M3TournamentStatus::End;
     EXPECT_TRUE(beside->CanGetReward());
+}
+
+// The others have won more meanwhile than he has without a connection.
+TEST_F(LongTable, WhatWasWonWithoutTheValleyCountsOnce) {
+    const auto table = Open<TeamsTournamentEventItem>("TournamentTeamEvent");
+    const auto hamper = Open<TeamChestTournamentEventItem>("TournamentTeamEventChest");
+    JoinTeamOf(8);
+    for (const Shared<TeamsTournamentEventItem>& event : {table, Shared<TeamsTournamentEventItem>(hamper)}) {
+        const Ref<TeamTournamentPart> part = event->MainTeamTournamentPart();
+        const auto hear = [&](const char* id, int ofTheTeam, int own) {
+            return part->InitializeByData({.m3TourId = id, .m3TourType = part->type, .score = ofTheTeam, .individualScore = own},
+                                          M3TournamentStatus::Active);
+        };
+        EXPECT_EQ(hear("table-1_1_7", 100, 10), 0);
+        event->AddScoresFromHO(24);
+        EXPECT_EQ(part->Scores, 124);
+        EXPECT_EQ(hear("table-1_1_7", 150, 10), 24);
+        EXPECT_EQ(part->Scores, 174);
+        EXPECT_EQ(hear("table-1_1_7", 180, 34), 0) << "it has arrived";
+        EXPECT_EQ(part->Scores, 180);
+        EXPECT_EQ(hear("table-1_1_8", 50, 0), 0) << "another team gets nothing of it";
+        EXPECT_EQ(part->Scores, 50);
+    }
 }
 
 // It hears of that also after a restart in mid-week, when the event doesn't begin anew.

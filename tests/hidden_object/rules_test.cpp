@@ -146,11 +146,11 @@ TEST_F(Rules, TheTimeBonusCountsWholeSecondsUpToItsCap) {
 
 TEST_F(Rules, StarsAreEarnedOnTopOfWhatWasLeftOver) {
     struct Case {
-        int owned, score, multiply, stars;
+        int owned, score, multiply, stars, reached; // a room that has none left goes on counting
         float progress;
     };
-    for (const Case& each :
-         {Case{0, 260, 1, 2, 10 / 300.f}, {9, 260, 1, 1, 10 / 300.f}, {0, 20, 2, 0, 0.9f}, {0, 900, 1, 3, 0}}) {
+    for (const Case& each : {Case{0, 260, 1, 2, 2, 10 / 300.f}, {9, 260, 1, 1, 2, 10 / 300.f}, {10, 260, 1, 0, 2, 10 / 300.f},
+                             {0, 20, 2, 0, 0, 0.9f}, {0, 900, 1, 3, 3, 0}}) {
         const auto room = MakeShared<HOEnterData>();
         room->starsEarned = each.owned;
         room->starProgress = 0.5f;
@@ -158,6 +158,7 @@ TEST_F(Rules, StarsAreEarnedOnTopOfWhatWasLeftOver) {
         logic.SetNewPointsList({100, 200, 300});
         logic.ProcessPoints(each.multiply);
         EXPECT_EQ(logic.StarsEarned, each.stars) << each.score;
+        EXPECT_EQ(logic.StarsReached, each.reached) << each.score;
         EXPECT_FLOAT_EQ(logic.NormalizedStarProgress, each.progress) << each.score;
     }
 }

@@ -253,10 +253,12 @@ TEST_F(TeamFairTest, ATeamsPointsNeverFallWhoeverLeavesIt) {
     EXPECT_EQ(PlaceOf(members, std::to_string(anna.id)), 1);
     EXPECT_GT(PlaceOf(members, std::to_string(ben.id)), 0);
 
+    const Json atFirst = Of(List(ben), 7);
     ben("team.exit", Json::object());
     EXPECT_EQ(Of(List(ben), 7), Json());
     Join(ben, 2);
     EXPECT_EQ(Of(List(ben), 7)["su"], 0) << "he left his points behind";
+    EXPECT_NE(Of(List(ben), 7)["id"], atFirst["id"]) << "his game would bring them along";
     EXPECT_EQ(Of(List(anna), 7)["s"], before + 570);
 }
 

@@ -23,6 +23,21 @@ static TournamentBlock& Remembered() { return *Save()->SavesData()->tb; }
 int TeamTournamentPart::MyScores() const { return Remembered().GetUserTeamTournamentPersonalScore(type); }
 void TeamTournamentPart::SetMyScores(int value) { Remembered().SetUserTeamTournamentPersonalScore(type, value); }
 
+void TeamTournamentPart::AddMine(int points) {
+    SetMyScores(MyScores() + points);
+    IndividualScore += points;
+}
+
+int TeamTournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) {
+    const int missing = data.m3TourId == Id ? std::max(0, IndividualScore - data.individualScore) : 0;
+    Take(data, status);
+    Scores += missing;
+    PrevIndividualScore = data.individualScore;
+    IndividualScore = data.individualScore + missing;
+    SetMyScores(IndividualScore);
+    return missing;
+}
+
 void TeamTournamentPart::GetLeaderBoard(Action<Leaderboard> callback, TeamLeaderboardTypes table) {
     const auto received = [this, callback, table](TournamentGameServer::Leaderboards all) {
         table == TeamLeaderboardTypes::players ? OnGetMyTeamLeaderBoard(all, callback) : OnGetLeaderBoard(all, callback);
@@ -72,10 +87,9 @@ Shared<IFlyEffectPresenter> TeamStarsTournamentPart::GetTournamentItemFlyEffectM
 
 int TeamChestTournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) {
     const bool wasFinished = FinishTournament;
-    const int unsyncScores = TournamentPart::InitializeByData(data, status);
+    const int missing = TeamTournamentPart::InitializeByData(data, status);
     FinishTournament = wasFinished;
-    if (unsyncScores == 0) IndividualScore = PrevIndividualScore = data.individualScore;
-    return unsyncScores;
+    return missing;
 }
 
 // ---- Its event
@@ -109,11 +123,11 @@ void TeamsTournamentEventItem::UpdatedPrepared() {
 
 void TeamsTournamentEventItem::AddScoresFromHO(int scores) {
     TournamentEventItem::AddScoresFromHO(scores);
-    if (const auto part = MainTeamTournamentPart()) part->SetMyScores(part->MyScores() + scores);
+    if (const auto part = MainTeamTournamentPart()) part->AddMine(scores);
 }
 void TeamsTournamentEventItem::AddScoresFromMeta(int scores) {
     TournamentEventItem::AddScoresFromMeta(scores);
-    if (const auto part = MainTeamTournamentPart()) part->SetMyScores(part->MyScores() + scores);
+    if (const auto part = MainTeamTournamentPart()) part->AddMine(scores);
 }
 
 void TeamsTournamentEventItem::SetFlyData() {
@@ -254,6 +268,10 @@ bool AdditionalChestTournamentEventPart::IsEnd() const {
     const auto part = CompositeTournamentPartTeamChest();
     return part && part->Status == M3TournamentStatus::End;
 }
+bool AdditionalChestTournamentEventPart::CanGetReward() const {
+    const auto part = CompositeTournamentPartTeamChest();
+    return !IsRewarded() && (IsEnd() || (IsMaxPointsReached() && part && part->IndividualScore > 0));
+}
 bool AdditionalChestTournamentEventPart::IsRewarded() const {
     return Chest() ? Chest()->IsRewarded() : Remembered().teamStarChestTournamentBlock->rewarded;
 }
@@ -271,7 +289,7 @@ void AdditionalChestTournamentEventPart::UpdateEvent() {
 }
 
 void AdditionalChestTournamentEventPart::ChestClick(const Ref<engine::RectTransform>& buttonRect) {
-    CanGetReward() && GameServer::IsInternetReachable() ? ProcessCompleteReward() : ShowInfoTooltip(buttonRect);
+    CanGetReward() && GameServer::IsInternetReachable() ? ProcessCompleteReward(buttonRect) : ShowInfoTooltip(buttonRect);
 }
 
 void AdditionalChestTournamentEventPart::ShowInfoTooltip(const Ref<engine::RectTransform>& buttonRect) {
@@ -280,12 +298,15 @@ void AdditionalChestTournamentEventPart::ShowInfoTooltip(const Ref<engine::RectT
     Windows()->GetWindow("DetailRewardDialog")->Open({}, {part->Prizes(), buttonRect});
 }
 
-void AdditionalChestTournamentEventPart::ProcessCompleteReward() {
+void AdditionalChestTournamentEventPart::ProcessCompleteReward(const Ref<engine::RectTransform>& buttonRect) {
     const auto rewards =
         Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
     const Ref<TournamentRewardPartDependent> mould = rewards ? rewards->GetPart<TournamentRewardPartDependent>(
         [this](const TournamentRewardPartDependent& part) { return part.dependentTournamentId == EventItem->id; }) : nullptr;
     if (!mould) return;
     rewards->OnChestTaken.Add(this, [this] { OnCompositeEventComplete.Raise(); });
-    rewards->ProcessRewardrDirectly(mould->dependentTournamentType, {});
+    // The valley may lack a thing that is still on its way.
+    rewards->ProcessRewardrDirectly(mould->dependentTournamentType, {this, [this, rewards, buttonRect, chest = mould->type] {
+                                                                         if (!rewards->IsNext(chest)) ShowInfoTooltip(buttonRect);
+                                                                     }});
 }

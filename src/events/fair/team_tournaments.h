@@ -9,9 +9,12 @@ namespace Teams {
 class TeamsController;
 }
 
-// A tournament of teams. Besides his team's points each player has his own.
+// A tournament of teams. Besides his team's points each player has his own, and only by those one sees what the server
+// lacks: the others go on playing.
 class TeamTournamentPart : public TournamentPart {
 public:
+    int InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) override;
+    void AddMine(int points);
     int MyScores() const;
     void SetMyScores(int value);
     int PositionMyByRank() const { return positionMyByRank; } // among his team's members
@@ -112,13 +115,13 @@ public:
     int CurrentProgress() const;
     int CurrentProgressClamped() const { return std::min(CurrentProgress(), MaxProgress()); }
     void UpdateCurrentProgress(int leaderboardProgress) { currentProgressFromLeaderboard = leaderboardProgress; }
-    bool IsMaxPointsReached() const { return CurrentProgress() >= MaxProgress(); }
+    bool IsMaxPointsReached() const { return MaxProgress() > 0 && CurrentProgress() >= MaxProgress(); }
     bool IsTeamChestAlreadyFinished() const;
     bool IsChestAvailableEarn() const { return IsChestAvailable(M3TournamentStatus::Active); }
     bool IsChestAvailableGet() const { return IsChestAvailable(M3TournamentStatus::End); }
     bool IsEnd() const;
     bool IsRewarded() const;
-    bool CanGetReward() const { return !IsRewarded() && IsEnd(); }
+    bool CanGetReward() const; // it is full or over, and holds something of the player's; the tap asks the valley
     Event<> OnCompositeEventComplete; // the player has it
 
     void ChestClick(const Ref<engine::RectTransform>& buttonRect);
@@ -131,7 +134,7 @@ private:
     void ForgetProgress() { currentProgressFromLeaderboard = 0; }
     Shared<TeamChestTournamentEventItem> Chest() const;
     bool IsChestAvailable(M3TournamentStatus status) const;
-    void ProcessCompleteReward();
+    void ProcessCompleteReward(const Ref<engine::RectTransform>& buttonRect);
     std::string compositeTournamentItem; // the chest's event
     int currentProgressFromLeaderboard = 0;
 };

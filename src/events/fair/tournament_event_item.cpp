@@ -302,18 +302,18 @@ void TournamentAnalyticsPart::StartEvent() {
                               AnalyticsUtils::GetEventAvailableData(event->Order(), event->MainTournamentPart()->type));
 }
 
-void TournamentAnalyticsPart::TrackEnd(const TournamentPart& part) {
-    if (!part.HasReward()) return;
-    DTOReward record = AnalyticsUtils::GetDTOReward(part.Prizes());
+void TournamentAnalyticsPart::TrackEnd(M3TournamentType type, int order, const std::vector<Products::Product>& prize) {
+    if (prize.empty()) return;
+    DTOReward record = AnalyticsUtils::GetDTOReward(prize);
     using enum M3TournamentType;
     const std::pair<M3TournamentType, const char*> sources[] = {
         {_day3, "TopScore"},          {_team, "TopTeam"},          {_royal, "RoyalRush"},
         {_bonusTime, "BonusTime"},    {_topScore, "TopStarScore"}, {_topPorter, "TopKeyKeeper"},
         {_teamStars, "TeamStars"},    {_teamChest, "TeamStarsChest"}, {_dice, "DiceEventFinished"},
         {_diceChristmas, "DiceEventFinished"}, {_diceAlpacas, "AlpacaEventFinished"}};
-    for (const auto& [type, source] : sources)
-        if (part.type == type) record.source = source;
+    for (const auto& [kind, source] : sources)
+        if (kind == type) record.source = source;
     record.HOName = "none";
-    record.pcEventId = part.Order;
+    record.pcEventId = order;
     AnalyticsController::Call(&IGeneralAnalyticsHandler::RewardCollect, record);
 }

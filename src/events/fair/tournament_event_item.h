@@ -93,6 +93,6 @@ public:
 class TournamentAnalyticsPart : public EventPart {
 public:
     void StartEvent() override;
-    virtual void TrackEnd(const TournamentPart& part); // its prize was paid
+    static void TrackEnd(M3TournamentType type, int order, const std::vector<Products::Product>& prize); // which was paid
     void TrackShowUp(const TournamentPart& part, bool isAuto, bool isCutSceneViewed) {}
 };

@@ -23,6 +23,11 @@ int TournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentSt
         AskForSettings();
         return Scores - std::max(PrevScores, data.score);
     }
+    Take(data, status);
+    return 0;
+}
+
+void TournamentPart::Take(const M3TournamentDTO& data, M3TournamentStatus status) {
     if (data.m3TourId != Id) _positionByRank = 0; // it was another table's
     Id = data.m3TourId;
     Status = status;
@@ -35,7 +40,6 @@ int TournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentSt
     Order = data.order;
     FinishTournament = data.finishTournament;
     AskForSettings();
-    return 0;
 }
 
 void TournamentPart::AskForSettings() {

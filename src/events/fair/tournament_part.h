@@ -74,6 +74,7 @@ public:
     void Keep(EventRecord& record) override;
 
 protected:
+    void Take(const M3TournamentDTO& data, M3TournamentStatus status);
     virtual void OnGetLeaderBoard(const Shared<std::vector<M3TournamentLeaderboard>>& all,
                                   const Action<Leaderboard>& callback);
     Leaderboard Own(const Shared<std::vector<M3TournamentLeaderboard>>& all);

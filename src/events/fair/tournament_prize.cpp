@@ -2,7 +2,7 @@
 
 #include "economy/claims/server_answer.h"
 #include "economy/hud_counters.h"
-#include "events/fair/tournament_part.h"
+#include "events/fair/tournament_event_item.h"
 #include "events/fair/tournament_server.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -15,6 +15,8 @@ Shared<Claim> TournamentPrize::Open(const TournamentPart& part) {
     const auto prize = MakeShared<TournamentPrize>();
     prize->id = part.Id;
     prize->leaderboardKey = part.LeaderboardKey;
+    prize->type = part.type;
+    prize->order = part.Order;
     if (part.PositionForReward() > 0) prize->products = part.Prizes();
     return Claims::Open(prize);
 }
@@ -31,6 +33,7 @@ void TournamentPrize::Pay() {
     Claim::Pay();
     Save()->Progress()->finishedLeaderBoardKey = leaderboardKey;
     HudCounters::ShowBalance(HudCounters::Coins);
+    TournamentAnalyticsPart::TrackEnd(type, order, products);
 }
 
 void LeagueNews::Open(const TournamentPart& part, const std::string& window) {

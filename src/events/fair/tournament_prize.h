@@ -9,13 +9,15 @@ class TournamentPrize : public Claim {
 public:
     static void Describe(ClassInfo<TournamentPrize>& c) {
         c.Base<Claim>();
-        FIELDS(c, leaderboardKey);
+        FIELDS(c, leaderboardKey, type, order);
     }
     // None if it has been paid.
     static Shared<Claim> Open(const TournamentPart& part);
     void Ask(Action<Answer> answer) override;
     void Pay() override;
     std::string leaderboardKey;
+    M3TournamentType type = M3TournamentType::Day;
+    int order = 0;
 };
 
 // A new league, of which he hears when he is back in the garden next: after slate and parcel it would be the third window.

@@ -69,7 +69,6 @@ Ref<BaseDialog> TournamentRewardPart::ShowOwed(const std::string& window, bool i
 void TournamentRewardPart::OnSuccessComplete(Claim::Answer answer) {
     if (answer != Claim::Answer::Yes) return;
     Log::Info("Tournament " + Id + " finish");
-    if (const auto analytics = EventItem->GetPart<TournamentAnalyticsPart>()) analytics->TrackEnd(*this);
 }
 
 // ---- A chest beside it
@@ -80,7 +79,7 @@ void TournamentRewardPartDependent::Describe(ClassInfo<TournamentRewardPartDepen
 }
 
 void TournamentRewardPartDependent::PlayFinishCutScene() {
-    ShowOwed(UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD, true)->OnDialogCompletelyClose.Add(onShown);
+    ShowOwed(UIConstants::DIALOG_TEAM_STARS_CHEST_TOURNAMENT_REWARD, !isAskedFor)->OnDialogCompletelyClose.Add(onShown);
 }
 
 void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
@@ -134,6 +133,7 @@ void TournamentRewardEventItem::UpdatedPrepared() {
     if (const List list = std::exchange(cashedTournaments, nullptr)) {
         for (const M3TournamentDTO& tournament : *list) Collect(tournament);
         ResolveDependentRewardParts();
+        for (size_t i = shown; i < results.size(); ++i) results[i]->isAskedFor = false;
         const Shared<LeagueNews> news = Claims::First<LeagueNews>();
         if (!ReturnGift::IsWaiting()) news ? TellLeague(*news) : ShowNext();
     }
@@ -156,7 +156,8 @@ void TournamentRewardEventItem::OnGotTournaments(List list) {
     }
     ResolveDependentRewardParts();
     // Whoever is asked for comes before those that wait for the next return.
-    std::stable_partition(results.begin() + ptrdiff_t(shown), results.end(), [this](const auto& part) { return IsAskedFor(*part); });
+    for (size_t i = shown; i < results.size(); ++i) results[i]->isAskedFor = IsAskedFor(*results[i]);
+    std::ranges::stable_partition(results.begin() + ptrdiff_t(shown), results.end(), std::identity(), &TournamentRewardPart::isAskedFor);
     for (const Request& request : std::exchange(requests, {})) request.onStarted();
     ShowNext();
 }

@@ -24,6 +24,8 @@ public:
     Ref<BaseDialog> ShowOwed(const std::string& window, bool inTurn = false); // it is completed when that has closed
     void Keep(EventRecord&) override {}
 
+    bool isAskedFor = false; // the player stands before it, so that it doesn't wait for its turn
+
 protected:
     virtual void PlayFinishCutScene();
     Shared<TournamentRewardWindowQueue> GetCompleteWindowQueueByType();
@@ -65,6 +67,7 @@ public:
     void ProcessRewardrDirectly(M3TournamentType type, Action<> onStarted);
     Event<> OnChestTaken; // the server has confirmed it
     bool IsShowing() const { return isShowing; }
+    bool IsNext(M3TournamentType type) const { return shown < results.size() && results[shown]->type == type; }
     void LeaveForNextTime(const Ref<TournamentRewardPartDependent>& chest); // he is back in the garden
 
     void Prepare() override;

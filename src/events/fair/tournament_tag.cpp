@@ -6,7 +6,7 @@
 TournamentEventItem& TournamentTag::Booth() const { return *m_SpecialEvent.As<TournamentEventItem>(); }
 
 void TournamentTag::UpdateElements() {
-    if (Type() == ShowType::Preview) scoresBefore = Booth().Scores();
+    if (Type() == ShowType::Preview) scoresBefore = Booth().Scores(), ownBefore = Own();
     ProgressCountDialog::UpdateElements();
 }
 
@@ -17,7 +17,8 @@ bool TournamentTag::HasToShow(ShowType type) const {
 std::string TournamentTag::Count(bool beforeLevel) const {
     return std::to_string(beforeLevel ? scoresBefore : Booth().Scores());
 }
-int TournamentTag::Gained() const { return Booth().Scores() - scoresBefore; }
+int TournamentTag::Own() const { return Booth().MainTournamentPart()->ScoresForHOTooltip(); }
+int TournamentTag::Gained() const { return Own() - ownBefore; }
 
 std::string TournamentTag::EventWindow() const {
     return Booth().IsJoined() || Booth().notJoinedPopupName.empty() ? Booth().popupName : Booth().notJoinedPopupName;

@@ -19,7 +19,8 @@ protected:
     TournamentEventItem& Booth() const;
 
 private:
-    int scoresBefore = 0; // as they were seen before the level
+    int Own() const; // of a team's points those that he has brought
+    int scoresBefore = 0, ownBefore = 0; // as they were seen before the level
 };
 
 // The long table's: how full the team's hamper is.

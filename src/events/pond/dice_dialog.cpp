@@ -100,9 +100,12 @@ void DiceDialog::NextBet() {
     if (Ring() && !IsWalking()) Ring()->BetsController()->SetupNext();
 }
 
+Ref<TournamentPart> DiceDialog::Contest() const {
+    return rewardPart ? Ref<TournamentPart>(rewardPart) : BoardEventDialog::Contest();
+}
+
 void DiceDialog::TrackSimpleWindowOpen() {
-    const Ref<TournamentPart> part = rewardPart ? Ref<TournamentPart>(rewardPart)
-                                                : m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
+    const Ref<TournamentPart> part = Contest();
     AnalyticsUtils::TrackTournamentWindow(part.Get(), {}, nameId, part ? part->PositionForReward() : 0);
 }
 

@@ -32,6 +32,7 @@ protected:
     TournamentEventItemDice& Race() const { return *m_SpecialEvent.As<TournamentEventItemDice>(); }
     Ref<DiceEventPart> Ring() const { return Board().As<DiceEventPart>(); }
     bool IsEventEnd() const { return bool(rewardPart); }
+    Ref<TournamentPart> Contest() const override;
     DiceTournamentBlock& Block() const; // of a race that is over
 
     int TicketBalance() const override;

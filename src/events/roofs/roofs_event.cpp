@@ -40,9 +40,12 @@ int VorudUruzadeEventItem::GetSecondsLimitedLeft() const {
     return Saturated(EndDate() - customData.bonusLimitTime - DateTimeUtils::GetServerTime());
 }
 
-// On the last day no room has any.
+// On the last day no room has any, and what the last one had is over.
 std::vector<Shared<EventPartHOTaskLogic>> VorudUruzadeEventItem::GetAdditionalHOTaskLogics() const {
-    return MainFlowAvailable() ? SpecialEventItem::GetAdditionalHOTaskLogics() : std::vector<Shared<EventPartHOTaskLogic>>();
+    const std::vector<Shared<EventPartHOTaskLogic>> logics = SpecialEventItem::GetAdditionalHOTaskLogics();
+    if (MainFlowAvailable()) return logics;
+    for (const Shared<EventPartHOTaskLogic>& logic : logics) logic->LastEarnedScores = 0;
+    return {};
 }
 
 // ---- Fireflies and throws

@@ -104,7 +104,7 @@ Shared<HiddenObjectCompleteData> HiddenObjectSceneContextLogicNoTime::Win(Hidden
         readyData->HiddenObjectRewardController->GetAllProductsPack(), multiplier, HOEnter().Streak()});
     finish.ScoresEarned = multiplier * scored->ScoreController->Score();
     finish.TimeBonusScoresEarned = multiplier * scored->ScoreController->TimeBonusScore();
-    finish.StarData = GetStarProgressData(*complete, scored->StarRewardLogic->NormalizedStarProgress);
+    finish.StarData = GetStarProgressData(*complete, *scored->StarRewardLogic);
     finish.TimeSpent = int(playTime.Time());
     if (clock && !clock->IsInfinity) finish.LeftTime = clock->LeftTime();
     DebugLog(engine::Format("SCORE {0}\tTIME BONUS {1}", finish.ScoresEarned, finish.TimeBonusScoresEarned));
@@ -113,7 +113,7 @@ Shared<HiddenObjectCompleteData> HiddenObjectSceneContextLogicNoTime::Win(Hidden
 
 Shared<StarProgressData>
 HiddenObjectSceneContextLogicNoTime::GetStarProgressData(const HiddenObjectCompleteData& complete,
-                                                         float starProgress) const {
+                                                         const StarRewardLogic& earned) const {
     const HOEnterData& before = *HOEnter().CurrentHOEnterData();
     const int most = readyData->Configurations->GameDataHelper->Configuration().maxStarAvailableCount;
     int stars = 0;
@@ -121,7 +121,8 @@ HiddenObjectSceneContextLogicNoTime::GetStarProgressData(const HiddenObjectCompl
         if (product.Type() == RewardType::Star) stars = product.Count();
     return MakeShared<StarProgressData>(
         StarProgressData{.starRewardCount = stars,
-                         .starProgress = starProgress,
+                         .starsReached = earned.StarsReached,
+                         .starProgress = earned.NormalizedStarProgress,
                          .prevStarProgress = before.starProgress,
                          .starProgressFull = before.starsEarned >= most,
                          .lastEarnedStar = stars > 0 && before.starsEarned + stars >= most});

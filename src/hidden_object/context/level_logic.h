@@ -5,6 +5,7 @@
 
 class BaseHiddenObjectFueController;
 struct HiddenObjectCompleteData;
+class StarRewardLogic;
 
 // Watches a level, and tells all task logics of its win or time-out. Its tutorial begins when it takes taps.
 class IHiddenObjectSceneContextLogic {
@@ -49,7 +50,7 @@ protected:
     Shared<BaseHiddenObjectFueController> MakeFueController() const override;
 
 private:
-    Shared<StarProgressData> GetStarProgressData(const HiddenObjectCompleteData& complete, float starProgress) const;
+    Shared<StarProgressData> GetStarProgressData(const HiddenObjectCompleteData& complete, const StarRewardLogic& earned) const;
     LevelTimer playTime;
 };
 

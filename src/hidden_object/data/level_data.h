@@ -89,6 +89,7 @@ struct HiddenObjectSceneContextNoTimeReadyData : IHiddenObjectSceneContextReadyD
 
 struct StarProgressData {
     int starRewardCount = 0;                      // paid by this win
+    int starsReached = 0;                         // with those that the room has none left of
     float starProgress = 0, prevStarProgress = 0; // towards the next star, after and before; 0 to 1
     bool starProgressFull = false;                // the room had all its stars already
     bool lastEarnedStar = false;                  // it has them now

@@ -39,7 +39,7 @@ std::vector<Products::Product> HiddenObjectRewardsCreator::GetIndependentRewards
 
 void StarRewardLogic::ResetPointsProgress() {
     NormalizedStarProgress = 0;
-    StarsEarned = 0;
+    StarsEarned = StarsReached = 0;
 }
 
 void StarRewardLogic::ProcessPoints(int multiply) {
@@ -62,6 +62,7 @@ void StarRewardLogic::ProcessPoints(int multiply) {
             return;
         }
         points -= needed;
+        ++StarsReached;
         if (hoData->starsEarned + StarsEarned < maxStarAvailableCount) ++StarsEarned;
     }
 }

@@ -36,6 +36,7 @@ public:
 
     float NormalizedStarProgress = 0; // towards the next star
     int StarsEarned = 0;              // in this level
+    int StarsReached = 0;             // with those that the room has given before
 
 private:
     std::vector<int> starPointsValues;

@@ -17,7 +17,7 @@ struct Harvest {
     int parts;              // leaves, throws, a toy's missing parts: what outings count of each room
     int keys, coins;        // 0 if the room pays none
     int score, timeBonus;   // of its points
-    int stars;              // paid
+    int stars;              // paid, and those that would have been if the room had any left
     std::optional<int> secondsLeft; // on the clock, without the multiplier; none in a room that has no clock
     int secondsSpent;       // of the time that it gave
     int attempt;            // of this room since it was won last, beginning with 1

@@ -20,7 +20,7 @@ void UIProgessChestElement::UpdateChestView(const Ref<AdditionalChestTournamentE
     if (isTaken)
         Show("StarClub.ChestInfo2", false);
     else if (active)
-        Show(isFull ? "StarClub.ChestInfo1" : "StarClub.ChestFill", isFull);
+        Show(part->CanGetReward() ? "StarClub.ChestInfo1" : "StarClub.ChestFill", isFull);
     else
         Show("StarClub.ChestInfo3", false);
 }

@@ -177,11 +177,14 @@ Routine BoardEventDialog::Step(BoardStageView& stage, StageDirrection direction,
     co_await Seconds(Pace(playerMoveDuration + playerAfterMoveDelay));
 }
 
+Ref<TournamentPart> BoardEventDialog::Contest() const {
+    return m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
+}
+
 Routine BoardEventDialog::ShowPrize(std::string windowId, std::vector<Products::Product> prize) {
     if (prize.empty()) co_return;
-    const Ref<TournamentPart> fair = m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
     const Ref<BaseDialog> window =
-        Gifts::Present(prize, {.window = windowId, .data = MakeShared<TournamentRewardDialogData>(fair)});
+        Gifts::Present(prize, {.window = windowId, .data = MakeShared<TournamentRewardDialogData>(Contest())});
     // It leaves as its things set off, and the counters run as they land.
     co_await Until([&] { return window->IsClosed(); });
     for (const Products::Product& product : prize)

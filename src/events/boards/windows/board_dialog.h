@@ -8,6 +8,7 @@
 #include "ui/windows/special_event_dialogs.h"
 
 class BoardOfferController;
+class TournamentPart;
 
 // A window with a board. The event settles each throw at once, and all that follows is show: dice fall, somebody walks,
 // prizes come up and are counted. It ends with the window, and a tap hurries it.
@@ -39,6 +40,7 @@ public:
 protected:
     // ---- Its event. One that is over has no board, and nothing can be thrown.
     Ref<BoardEventPart> Board() const { return m_SpecialEvent ? m_SpecialEvent->GetPart<BoardEventPart>() : nullptr; }
+    virtual Ref<TournamentPart> Contest() const; // that is played there, or none
     Shared<Currency::ISpendCurrencyPresenter> Presenter() const;
     virtual int TicketBalance() const = 0;
     virtual RewardType TicketType() const = 0;

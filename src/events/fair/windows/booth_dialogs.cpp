@@ -128,7 +128,8 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
     descriptionText->SetText(Words(isReady             ? readyToJoin
                                    : event->UserInTeam() ? notEnoughPlayersInTeam
                                                          : needToJoinTeam));
-    playButtonLocalize->textKey = openedFromDialogIcon ? okButtonKey : isReady ? playLocalization : okLocalization;
+    const bool isOnlyTold = openedFromDialogIcon || (!isReady && event->UserInTeam());
+    playButtonLocalize->textKey = isOnlyTold ? okButtonKey : isReady ? playLocalization : okLocalization;
     playButtonLocalize->OnLanguageSwitch();
 }
 
