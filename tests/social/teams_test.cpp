@@ -1,14 +1,23 @@
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/formats/records.h"
+#include "engine/text/format.h"
 #include "engine/text/typed.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
+#include "events/fair/team_tournaments.h"
+#include "events/special_events/special_events_controller.h"
+#include "network/server/game_server_account.h"
 #include "persistence/teams/team_data.h"
 #include "social/censor/censor.h"
 #include "social/teams/lists/team_rows.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/wall/chat_tab.h"
+#include "support/local_server.h"
 #include "support/started_game.h"
+#include "ui/popups/small_dialogs.h"
 
 namespace {
 
@@ -73,8 +82,90 @@ TEST_F(NoticeBoard, WhoeverWouldLikeToComeInHasARow) {
 
 TEST_F(NoticeBoard, KnowsBadWordsFromOrdinaryOnes) {
     for (const char* fine : {"Hello, neighbours!", "Kettlefolk", "Scunthorpe", "Essex", "a classic bass", "Grass is green", "cocktail",
-                             "Assel", "Klassentreffen", "Wachstum", "Hahn im Korb", "Dickicht", "Brotzeit um 9"})
+                             "Assel", "Klassentreffen", "Wachstum", "Hahn im Korb", "Dickicht", "Brotzeit um 9", "Two blue tits!",
+                             "pussy willow", "A Maine Coon", "The cock crows", "cime di rape", "Hvilket fag?"})
         EXPECT_FALSE(BadWordController::HasBadWord(fine)) << fine;
-    for (const char* bad : {"shit", "SHIT", "sh1t happens", "oh $hit!", "scheisse", "Scheiße"})
+    for (const char* bad : {"shit", "SHIT", "sh1t happens", "oh $hit!", "scheisse", "Scheiße", "show me your tits", "I rape you"})
         EXPECT_TRUE(BadWordController::HasBadWord(bad)) << bad;
+}
+
+// ---- With a valley
+
+namespace {
+
+struct Knocking : StartedGame {
+    Knocking() : StartedGame("settled") {
+        ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+        engine::Web::SetReachable(true);
+        const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+        account->Id = "7007", account->Token = "t";
+        account->SetLinked("s");
+    }
+    std::string Answer(const std::string& request) const {
+        const auto asks = [&](const char* method) { return request.find(std::string("v2/") + method + " ") != request.npos; };
+        const auto data = [](const std::string& json) { return LocalServer::Reply(R"({"status":"ok","data":)" + json + "}"); };
+        if (asks("team.my")) {
+            if (!team) return LocalServer::Reply(R"({"status":"ok"})");
+            return data(R"({"tid":)" + std::to_string(team) + R"(,"name":"Soupers","tt":1,"ce":1,"mc":1,"members":[{"id":7007,"name":"Ada"}]})");
+        }
+        if (asks("team.inbox")) return data(isRefused ? R"({"teamsRejectedMe":["1001"]})" : "{}");
+        if (asks("team.find")) return data(R"([{"tid":1001,"name":"Soupers","tt":1}])");
+        if (asks("team.join")) return data("1");
+        if (asks("team.chat.messages")) return data(R"({"messages":[],"lastMessageTime":0})");
+        if (asks("team.chat.send") && isAsleep) return LocalServer::Reply("", "503 Service Unavailable");
+        return LocalServer::Reply(R"({"status":"ok"})");
+    }
+    Teams::TeamsController& TheTeams() const { return *game->TeamsController(); }
+    static std::string Hint() {
+        const Ref<HintDialog> hint = Windows()->GetWindow<HintDialog>("HintDialog");
+        return hint->IsOpened() ? hint->GetInChildren<engine::Text>()->GetText() : "";
+    }
+    std::atomic<int> team = 0;
+    std::atomic<bool> isRefused = false, isAsleep = false;
+    LocalServer web{[this](const std::string& request) { return Answer(request); }};
+};
+
+} // namespace
+
+// Each hears it by himself, with the next look at the walls.
+TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
+    for (const bool isIn : {false, true}) {
+        TheTeams().RequestTeam(1001, {});
+        ASSERT_FALSE(TheTeams().IsTeamAvailableForRequest(1001));
+        (isIn ? team = 1001 : isRefused = true);
+        TheTeams().CheckForNewMessages();
+        EXPECT_TRUE(FramesUntil([&] { return Hint() == engine::Format(Teams::TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), "Soupers"); }));
+        EXPECT_EQ(TheTeams().IsTeamRejected(1001), !isIn);
+        EXPECT_EQ(TheTeams().TeamId(), isIn ? 1001 : 0);
+        Windows()->GetWindow("HintDialog")->Close();
+        Save()->SavesData()->teamData->RemoveRequest(1001);
+        isRefused = false;
+    }
+}
+
+TEST_F(Knocking, WhoComesIntoAnotherTeamLeavesHisPointsBehind) {
+    const auto table = game->SpecialEvents()->GetSpecialItemById<TeamsTournamentEventItem>("TournamentTeamEvent");
+    for (const int next : {1001, 1002}) {
+        team = next;
+        TheTeams().OnGameStart();
+        ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == next; }));
+        EXPECT_EQ(table->MainTeamTournamentPart()->Scores, 0) << next;
+        table->AddScoresFromHO(12);
+    }
+}
+
+TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {
+    team = 1001;
+    TheTeams().OnGameStart();
+    ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == 1001; }));
+    Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->Open();
+    const Ref<Teams::UIChatTab> wall = Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->GetInChildren<Teams::UIChatTab>(true);
+    const Ref<engine::InputField> field = wall->GetInChildren<engine::InputField>(true);
+    field->SetText("Soup is ready");
+    for (const bool asleep : {true, false}) {
+        isAsleep = asleep;
+        wall->OnSendChatMessageButtonClick();
+        EXPECT_TRUE(FramesUntil([&] { return asleep ? !Hint().empty() : field->GetText().empty(); }));
+        EXPECT_EQ(field->GetText(), asleep ? "Soup is ready" : "");
+    }
 }

@@ -33,6 +33,12 @@ bool TeamData::IsRejected(int team) const {
     return request && request->rejected;
 }
 
+bool TeamData::IsWaiting() const {
+    return requestData && std::ranges::any_of(*requestData, [](const TeamRequestData& request) {
+        return !request.rejected && DateTimeUtils::GetSecondsLeft(request.requestTime) > 0;
+    });
+}
+
 void TeamData::RemoveRequest(int team) {
     if (TeamRequestData* request = FindRequest(team))
         requestData->erase(requestData->begin() + (request - requestData->data()));

@@ -31,6 +31,7 @@ public:
     bool IsTeamAvailableForRequest(int team) const;
     void MakeRequestRejected(std::string_view teamIdText);
     bool IsRejected(int team) const;
+    bool IsWaiting() const; // for the answer of any team
     void RemoveRequest(int team);
     // Forgets those that nobody answered in time.
     void UpdateRequestData();

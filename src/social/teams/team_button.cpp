@@ -45,12 +45,12 @@ void TeamButtonReaction::ConnectionChecked(bool isConnected) {
 
 void TeamButtonReaction::TryOpenTeamsPopupAfterRefresh() {
     needShowWaitPopup = false;
-    dataRefreshed = true;
+    dataRefreshed = !TheTeams().CanRefreshTeam(); // else the valley sleeps
     const std::string waiting = UIConstants::DIALOG_WAIT_CONNECTION;
     if (Windows()->IsOpened(waiting))
-        Windows()->GetWindow(waiting)->Close(); // which opens it
+        Windows()->GetWindow(waiting)->Close(); // which goes on
     else
-        OpenTeamsPopup();
+        TryOpenTeamsPopup();
 }
 
 void TeamButtonReaction::TryOpenTeamsPopup() {
@@ -63,8 +63,6 @@ void TeamButtonReaction::OpenTeamsPopup() const {
     Windows()->GetWindow(UIConstants::DIALOG_TEAM_NEW_LEADER)->Open();
     board->OpenInQueue();
 }
-
-// ---- Without a connection
 
 } // namespace Teams
 

@@ -12,8 +12,8 @@ public:
 private:
     void ConnectionChecked(bool isConnected);
     void TryShowWaitPopup();
-    void TryOpenTeamsPopup();             // it was waited long enough
-    void TryOpenTeamsPopupAfterRefresh(); // the team is known
+    void TryOpenTeamsPopup();             // if the team is known by now
+    void TryOpenTeamsPopupAfterRefresh(); // there is an answer, or there won't be one
     void OpenTeamsPopup() const;
 
     static constexpr float checkConnectionMinTime = 0.2f, checkConnectionMaxTime = 2, showWaitPopupTime = 0.25f;

@@ -168,11 +168,13 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
         });
         SetNoTeam();
     } else if (!reply.IsOk()) {
-        // Out of reach, a team is no more than its badge.
+        // Out of reach, a team is what was known of it: at least its badge.
         if (Saved().teamId == 0) return;
-        currentTeam = MakeShared<MyTeamItem>();
-        currentTeam->id = Saved().teamId;
-        currentTeam->badge = Saved().badge;
+        if (TeamId() != Saved().teamId) {
+            currentTeam = MakeShared<MyTeamItem>();
+            currentTeam->id = Saved().teamId;
+            currentTeam->badge = Saved().badge;
+        }
         canRefreshTeam = true;
         return OnMyTeamReady.Raise(currentTeam);
     } else if (data && data->teamId != TEAM_ID_KICKED_FROM) {
@@ -186,7 +188,8 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
 }
 
 void TeamsController::TakeTeam(const MyTeamResponse& data) {
-    const bool isNew = Saved().teamId != data.teamId;
+    const bool isNew = Saved().teamId != data.teamId, hasAsked = !Saved().IsTeamAvailableForRequest(data.teamId);
+    if (isNew && Saved().teamId > 0) SetNoTeam(); // however he came from one to the other: the old one's points stay there
     currentTeam = MakeShared<MyTeamItem>(data);
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
@@ -200,11 +203,29 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     OnMyTeamReady.Raise(currentTeam);
     OnTeamMembersReady.Raise(currentTeam->id, currentTeam->memberItems);
     if (const int id = std::exchange(fastCheckMyTeamInvokeId, 0)) InvokeHelper::RemoveInvoke(id);
+    if (isNew && hasAsked) TellAnswer(*currentTeam, true);
 }
 
-void TeamsController::TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections) {
-    for (const std::string& team : rejections) Saved().MakeRequestRejected(team);
-    for (const std::string& team : invitations) Saved().RemoveRequest(std::atoi(team.c_str())); // he may come at once
+void TeamsController::TakeAnswers(const std::vector<std::string>& invitedBy, const std::vector<std::string>& rejections) {
+    for (const std::string& team : rejections) {
+        const int id = std::atoi(team.c_str());
+        if (IsTeamAvailableForRequest(id) || IsTeamRejected(id)) continue;
+        Saved().MakeRequestRejected(team);
+        FindTeamById(id, [](const TeamItem& found) { TellAnswer(found, false); });
+    }
+    invitations.clear();
+    for (const std::string& team : invitedBy) {
+        invitations.push_back(std::atoi(team.c_str()));
+        Saved().RemoveRequest(invitations.back()); // he may come at once
+    }
+}
+
+// Nobody sends him the answer: who has knocked looks as often as others look at their wall.
+void TeamsController::CheckForAnswers() {
+    if (Saved().IsWaiting())
+        AskMyTeamWithChat({this, [this] {
+                               if (currentTeam) OnJoinTeam.Raise();
+                           }});
 }
 
 bool TeamsController::IsTeamAvailableForRequest(int teamId) const { return Saved().IsTeamAvailableForRequest(teamId); }
@@ -297,6 +318,7 @@ void TeamsController::AddTeamMember(int messageId, const std::string& userId, bo
 // ---- Coming and going
 
 void TeamsController::JoinTeam(int teamId) {
+    Saved().RemoveRequest(teamId); // it was closed then
     server->JoinTeam(teamId, {this, [this](const Shared<int>&) { OnJoined(); }});
 }
 

@@ -72,6 +72,7 @@ public:
     Shared<MyTeamItem> currentTeam; // or none
     bool IsTeamAvailableForRequest(int teamId) const;
     bool IsTeamRejected(int teamId) const;
+    bool IsInvited(int teamId) const { return std::ranges::count(invitations, teamId) > 0; }
     bool IsMe(int player) const { return std::to_string(player) == ServerId(); }
 
     // ---- Others
@@ -84,7 +85,9 @@ public:
 
     // ---- The board (teams_controller_chat.cpp)
     const std::vector<ChatMessageItem>& ChatMessages() const { return chatMessages; } // the oldest first
-    void SendChatMessage(const std::string& subject, const std::string& text, int teamId = 0, Action<> whenSent = {});
+    // `whenNot` hears why: the key of a text.
+    void SendChatMessage(const std::string& subject, const std::string& text, int teamId = 0, Action<> whenSent = {},
+                         Action<const char*> whenNot = {});
     void EditChatMessage(const ChatMessageItem& item, const std::string& messageType);
     void DeleteChatMessage(int messageId);
     void GetChatMessages();
@@ -150,11 +153,13 @@ private:
     void TakeMessages(const Network::ChatMessagesResponse& data);
     void TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections);
     void OnJoined();
+    void CheckForAnswers();
     void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {});
     static TeamData& Saved();
 
     bool onlyForQA = false;
     Shared<Network::TeamsGameServerInterface> server;
+    std::vector<int> invitations; // into other teams
     std::vector<ChatMessageItem> chatMessages;
     int64_t lastChatMessageTime = 0;
     bool canRefreshTeam = false, hasToldAskAvailable = false, hasReadWall = false;

@@ -26,10 +26,12 @@ static DTOEnergy EnergyRecord(const TeamsController& teams) {
 }
 
 void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId,
-                                      Action<> whenSent) {
-    server->TeamSendMessage({subject, text, teamId}, {this, [this, whenSent](const auto& reply) {
-                                                          if (reply.responseData.code == RemovedCode) AskMyTeam({});
-                                                          if (!reply.IsOk()) return;
+                                      Action<> whenSent, Action<const char*> whenNot) {
+    constexpr int Unfit = 1;
+    server->TeamSendMessage({subject, text, teamId}, {this, [this, whenSent, whenNot](const auto& reply) {
+                                                          const int code = reply.responseData.code;
+                                                          if (code == RemovedCode) return AskMyTeam({});
+                                                          if (!reply.IsOk()) return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
                                                           OnSendChatMessage.Raise(true);
                                                           whenSent();
                                                       }});
@@ -62,11 +64,13 @@ void TeamsController::DeleteChatMessage(int messageId) {
                                                   return one.id == messageId;
                                               });
                                               OnDeleteChatMessage.Raise(messageId);
+                                              OnNews.Raise();
                                           }});
 }
 
 void TeamsController::CheckForNewMessages() {
-    if (!currentTeam || !GameServer::Instance().ReachableAndOnline()) return;
+    if (!GameServer::Instance().ReachableAndOnline()) return;
+    if (!currentTeam) return CheckForAnswers();
     server->CheckChatNewMessages(TeamId(), lastChatMessageTime, {this, [this](const Shared<bool>& hasNews) {
                                                                      if (!hasNews) return;
                                                                      if (*hasNews) GetChatMessages();
@@ -131,15 +135,17 @@ int TeamsController::News() const {
         return note.time > seen && (note.userId >= LeastPlayer || isAnswer(note)) && !IsMe(note.userId) &&
                note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
     };
+    const auto isKnock = [](const ChatMessageItem& note) { return note.subject == ChatMessageTypes::JOINED_WANTS_TYPE; };
     const ChatMessageItem* own = OwnLivesRequest();
     ChatRequestLivesData energy;
     const bool isEnergyThere = own && ReadNote(*own, energy) && energy.CanGetHelp(HelpsWanted());
-    return int(std::ranges::count_if(chatMessages, isNew)) + isEnergyThere + (IsCreator() ? int(currentTeam->joinRequestItems.size()) : 0);
+    return int(std::ranges::count_if(chatMessages, isNew)) + isEnergyThere +
+           (IsCreator() ? int(std::ranges::count_if(chatMessages, isKnock)) : 0);
 }
 
 void TeamsController::SeeWall() {
-    if (chatMessages.empty()) return;
-    Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int((chatMessages.back().time + 999) / 1000));
+    if (!chatMessages.empty())
+        Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int((chatMessages.back().time + 999) / 1000));
     OnNews.Raise();
 }
 

@@ -27,6 +27,10 @@ void UITeamItem::Describe(ClassInfo<UITeamItem>& c) {
     METHODS(c, OnContentButtonClick, OnJoinButtonClick, OnRequestButtonClick, OnRequestLockedButtonClick);
 }
 
+void UITeamItem::OnStarted() {
+    if (requestLockedButton) TheTeams().OnGotTeamInboxData.Add(this, [this](const auto&) { SetupButtonsActiveState(); });
+}
+
 void UITeamItem::OnOriginSet() {
     nameText->SetText(AsTyped(Origin().name));
     if (idText) idText->SetText(std::to_string(Number));
@@ -59,6 +63,7 @@ void UITeamItem::SetupButtonsActiveState() const {
     joinButton->SetActive(!isOwn && isOpen);
     requestButton->SetActive(!isOwn && !isOpen && canAsk);
     requestLockedButton->SetActive(!isOwn && !isOpen && !canAsk);
+    requestLockedButtonReaction.ShowAnswer(*requestLockedButton, Origin());
 }
 
 void UITeamItem::OnContentButtonClick() {

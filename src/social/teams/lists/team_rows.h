@@ -16,6 +16,7 @@ namespace Teams {
 class UITeamItem : public UIObject<TeamItem> {
 public:
     static void Describe(ClassInfo<UITeamItem>& c);
+    void OnStarted() override;
     void SetMembersCount(int count, int max);
     // The player's own team may have a newer badge.
     virtual void SetCurrentPlayerSettings(int id);

@@ -88,13 +88,13 @@ void UIChatTab::OpenTab() {
     Object().SetActive(true);
     SetRequestLivesCooldown(TheTeams().TimeToRequestLives());
     OnChildClick();
-    OnCanselChatMessage();
+    sendMesageField->SetActive(!userMessageInput->GetText().empty()); // he may have been interrupted
     SortAnew();
     if (isFirstOpenSort) askLivesButton->SetInteractable(false);
 }
 
 void UIChatTab::CloseTab() {
-    OnCanselChatMessage();
+    sendMesageField->SetActive(false);
     Object().SetActive(false);
     notReadyUpdater->StopUpdater();
     requestLivesCooldown = 0; // so that the next opening counts on
@@ -146,7 +146,10 @@ void UIChatTab::OnLateFrame() {
     if (std::exchange(scrollsToBottom, false)) uiMessagesScroll->SetVerticalPosition(0);
 }
 
-void UIChatTab::OnLeaveTeam() { isFirstOpenSort = isStale = true; }
+void UIChatTab::OnLeaveTeam() {
+    isFirstOpenSort = isStale = true;
+    OnCanselChatMessage();
+}
 
 // ---- Writing
 
@@ -157,16 +160,27 @@ void UIChatTab::OnSendMessageClick() {
     userMessageInput->Focus();
 }
 
+// What was typed stays until it hangs there.
 void UIChatTab::OnSendChatMessageButtonClick() {
+    const auto tell = [](const char* why, float seconds = 1) {
+        Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), seconds);
+    };
     const std::string text(engine::Trim(userMessageInput->GetText()));
-    const bool isBad = BadWordController::HasBadWord(text);
-    OnCanselChatMessage();
-    if (!text.empty() && !isBad) {
-        FlightSpace::Sound("paper_pinned");
-        return TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text);
+    if (text.empty()) {
+        OnCanselChatMessage();
+        return tell("Teams.Chat.EmptyMessage");
     }
-    const char* why = isBad ? "Teams.Chat.BadWord" : "Teams.Chat.EmptyMessage";
-    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
+    if (BadWordController::HasBadWord(text)) return tell("Teams.Chat.BadWord");
+    if (std::exchange(isSending, true)) return;
+    const Action<> sent(this, [this] {
+        FlightSpace::Sound("paper_pinned");
+        OnCanselChatMessage();
+    });
+    const Action<const char*> notSent(this, [this, tell](const char* why) {
+        isSending = false;
+        tell(why, 3);
+    });
+    TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text, 0, sent, notSent);
 }
 
 void UIChatTab::OnChatButtonClick() {
@@ -175,6 +189,7 @@ void UIChatTab::OnChatButtonClick() {
 }
 
 void UIChatTab::OnCanselChatMessage() {
+    isSending = false;
     userMessageInput->SetText("");
     sendMesageField->SetActive(false);
 }

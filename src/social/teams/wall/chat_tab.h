@@ -78,6 +78,7 @@ private:
     int64_t sortedUntil = 0;     // who waits for an answer hangs below all notes up to this one
     // While nobody looks, it only remembers that there is something new.
     bool isStale = false, scrollsToBottom = false;
+    bool isSending = false; // what is in the field
     float shownHeight = 0;
 };
 

@@ -141,7 +141,7 @@ void UIChatJoinRequestItem::UpdateMessage() {
     const std::string name = AsTyped(about.n);
     userNameText->SetText(name);
     messageText->SetText(engine::Format(TeamText(wantsJoinTextKey), name));
-    PlayerPicture::Show(avatarIcon, 0, about.fb, [this, id = Origin().id] { return Origin().id == id; });
+    PlayerPicture::Show(avatarIcon, about.aid, about.fb, [this, id = Origin().id] { return Origin().id == id; });
 }
 
 void UIChatJoinRequestItem::OnJoinButtonClick() {

@@ -1,5 +1,6 @@
 #include "social/teams/windows/join_reactions.h"
 
+#include "data/language/tmp_localize.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "persistence/storage_controller.h"
@@ -31,28 +32,28 @@ bool JoinTeamBaseButtonReaction::CanProcessJoin(const SceneObject& button, const
     return false;
 }
 
-// Who is in a team sees both, and goes from the one to the other.
-static void Confirm(const TeamItem& team, const char* question, const char* words, const char* accept, const std::string& window,
-                    PopupCallback then) {
+// Who is in a team sees both, and goes from the one to the other, or is in none until somebody has answered.
+static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
+    const std::string title = Asking(isIn ? "Teams.AskJoinTeam" : "Teams.AskRequestTeam", team.name),
+                      accept = TeamText(isIn ? "Teams.AskJoinTeamAccept" : "Teams.AskRequestTeamAccept"),
+                      deny = TeamText("Teams.AskJoinTeamDeny");
     if (const auto& own = TheTeams().CurrentTeam())
         return Windows()->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
-            ->OpenServiceDialog(std::move(then), TeamText("Team.ChangeButton"), TeamText("Team.ChangeAccept"),
-                                TeamText("Teams.AskJoinTeamDeny"),
-                                engine::Format(TeamText("Team.ChangeText"), engine::AsTyped(own->name), engine::AsTyped(team.name)),
+            ->OpenServiceDialog(std::move(then), isIn ? TeamText("Team.ChangeButton") : title, isIn ? TeamText("Team.ChangeAccept") : accept, deny,
+                                engine::Format(TeamText(isIn ? "Team.ChangeText" : "Team.ChangeAskText"), engine::AsTyped(own->name),
+                                               engine::AsTyped(team.name)),
                                 {*own, team});
-    Windows()->GetWindow<TeamServiceDialog>(window)->OpenServiceDialog(std::move(then), Asking(question, team.name), TeamText(accept),
-                                                                       TeamText("Teams.AskJoinTeamDeny"), TeamText(words), {team});
+    Windows()->GetWindow<TeamServiceDialog>(isIn ? UIConstants::DIALOG_TEAM_SERVICE_JOIN : TheTeams().serviceTeamPopupId)
+        ->OpenServiceDialog(std::move(then), title, accept, deny, TeamText(isIn ? "Teams.AskJoinTeamText" : "Teams.AskRequestTeamText"), {team});
 }
 
 void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
     const auto join = [id = team.id] { TheTeams().JoinTeam(id); };
-    Confirm(team, "Teams.AskJoinTeam", "Teams.AskJoinTeamText", "Teams.AskJoinTeamAccept", UIConstants::DIALOG_TEAM_SERVICE_JOIN,
-            IfAccepted([join] { TheTeams().CurrentTeam() ? TheTeams().LeaveTeam(join) : join(); }));
+    Confirm(team, true, IfAccepted([join] { TheTeams().CurrentTeam() ? TheTeams().LeaveTeam(join) : join(); }));
 }
 
 void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action<> onRequestSended) const {
-    Confirm(team, "Teams.AskRequestTeam", "Teams.AskRequestTeamText", "Teams.AskRequestTeamAccept", TheTeams().serviceTeamPopupId,
-            IfAccepted([id = team.id, onRequestSended] {
+    Confirm(team, TheTeams().IsInvited(team.id), IfAccepted([id = team.id, onRequestSended] {
                 // Only who has to wait leaves the old team himself: whoever was let in has left it by that.
                 TheTeams().RequestTeam(id, [onRequestSended](bool isWaiting) {
                     onRequestSended();
@@ -60,6 +61,15 @@ void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action
                 });
                 onRequestSended();
             }));
+}
+
+void RequestLockedButtonClickReaction::ShowAnswer(const SceneObject& button, const TeamItem& team) const {
+    const bool isNo = TheTeams().IsTeamRejected(team.id);
+    for (const char* sign : {"check", "cross"})
+        if (const Ref<SceneObject> one = button.Find(sign)) one->SetActive((sign == std::string_view("cross")) == isNo);
+    const Ref<TMPLocalize> words = button.GetInChildren<TMPLocalize>(true);
+    words->textKey = isNo ? "Teams.Refused" : "Teams.Asked";
+    words->OnLanguageSwitch();
 }
 
 void RequestLockedButtonClickReaction::RequestLockedButtonClick(const SceneObject& button, const TeamItem& team) const {

@@ -25,6 +25,7 @@ public:
 
 class RequestLockedButtonClickReaction : public JoinTeamBaseButtonReaction {
 public:
+    void ShowAnswer(const SceneObject& button, const TeamItem& team) const; // whether they still talk it over
     void RequestLockedButtonClick(const SceneObject& button, const TeamItem& team) const;
 };
 

@@ -9,6 +9,7 @@
 #include "persistence/teams/team_data.h"
 #include "social/teams/lists/team_lists.h"
 #include "social/teams/teams_controller.h"
+#include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
 
 namespace Teams {
@@ -72,6 +73,14 @@ void TeamRemovedDialog::Tell(const TeamItem& team) {
 void TeamRemovedDialog::OnFindButtonClick() {
     Close();
     if (const auto board = Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB); !board->IsOpened()) board->Open();
+}
+
+void TellAnswer(const TeamItem& team, bool isIn) {
+    const std::string words = engine::Format(TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), engine::AsTyped(team.name));
+    const auto show = [words](const Ref<HintDialog>& hint) { hint->OpenPopup({}, words, 4); };
+    if (Windows()->IsOpened(UIConstants::DIALOG_TEAMS_TAB)) return show(Windows()->GetWindow<HintDialog>("HintDialog"));
+    Game()->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<ShowPopupGameEvent<HintDialog>>("HintDialog", show, GameEventsPriority::Lower, team.name));
 }
 
 void TeamServiceDialog::Describe(ClassInfo<TeamServiceDialog>& c) {

@@ -45,6 +45,9 @@ private:
     Ref<engine::Text> teamNameText;
 };
 
+// What a closed team has said to the player: at the notice board, or in the garden when its turn has come.
+void TellAnswer(const TeamItem& team, bool isIn);
+
 // A question about one team, or about going from one to another.
 class TeamServiceDialog : public ServiceDialog {
 public:

@@ -29,6 +29,7 @@ void TeamItemInfoDialog::Show(const TeamItem& team, PopupCallback onClose) {
 void TeamItemInfoDialog::OnCreateDialog() {
     TheTeams().OnTeamMembersReady.Add(this, &TeamItemInfoDialog::OnTeamMembersReady);
     TheTeams().OnMyTeamReady.Add(this, [this](const auto&) { OnMyTeamReady(); });
+    TheTeams().OnGotTeamInboxData.Add(this, [this](const auto&) { SetupButtons(); });
     TheTeams().OnUpdateTeam.Add(this, [this] {
         if (IsOpened() && IsOwn()) SetTeam(*TheTeams().CurrentTeam());
     });
@@ -64,6 +65,7 @@ void TeamItemInfoDialog::SetupButtons() const {
     joinBtn->SetActive(isOpen);
     requestBtn->SetActive(!isOpen && canAsk);
     requestLockedBtn->SetActive(!isOpen && !canAsk);
+    requestLockedButtonReaction.ShowAnswer(*requestLockedBtn, team);
     const bool leads = IsOwn() && TheTeams().IsCreator();
     notPartOfThisBlock->SetActive(!IsOwn());
     helpedTitle->SetActive(IsOwn()); // of others one doesn't hear that
