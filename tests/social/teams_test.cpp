@@ -1,3 +1,4 @@
+#include "core/game/game_events_queue.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
@@ -138,6 +139,7 @@ TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
         EXPECT_EQ(TheTeams().IsTeamRejected(1001), !isIn);
         EXPECT_EQ(TheTeams().TeamId(), isIn ? 1001 : 0);
         Windows()->GetWindow("HintDialog")->Close();
+        ASSERT_TRUE(FramesUntil([&] { return !game->GardenSceneGameEventsQueue()->IsExists("window.HintDialog.Soupers"); }));
         Save()->SavesData()->teamData->RemoveRequest(1001);
         isRefused = false;
     }
