@@ -1,6 +1,7 @@
 #include "social/teams/lists/team_rows.h"
 
 #include "economy/flights/flight_space.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/typed.h"
@@ -34,7 +35,7 @@ void UITeamItem::OnStarted() {
 void UITeamItem::OnOriginSet() {
     nameText->SetText(AsTyped(Origin().name));
     if (idText) idText->SetText(std::to_string(Number));
-    if (scoresText) scoresText->SetText(engine::NumberText(Origin().rating, "N0", " "));
+    if (scoresText) scoresText->SetText(engine::AmountText(Origin().rating));
     TheTeams().ShowBadge(Origin().badge, iconBack, icon);
     SetMedalsView();
     SetMembersCount(Origin().MembersCount, TheTeams().MaxTeamMembers);
@@ -161,7 +162,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
     teamNameText->Object().SetActive(!player.tn.empty());
-    ratingText->SetText(engine::NumberText(player.rating, "N0", " "));
+    ratingText->SetText(engine::AmountText(player.rating));
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());
