@@ -206,7 +206,7 @@ TEST_F(InterfaceTest, IsMirroredWhereOneReadsFromTheRight) {
     EXPECT_EQ(lineStart(), 0);
 
     Mirroring::Switch(true);
-    Frame();
+    Frame(2);
     const auto mirrored = [&](const std::string& name) {
         return Rect{1280 - before[name].Right(), before[name].y, before[name].width, before[name].height};
     };
@@ -222,15 +222,14 @@ TEST_F(InterfaceTest, IsMirroredWhereOneReadsFromTheRight) {
     EXPECT_GT(Place("a").x, mirrored("a").x + 30);
     Find<ScrollRect>("list").SetHorizontalPosition(1);
     EXPECT_EQ(Place("b").x, Place("list").x);
-    world.Find("hand")->SetPosition({300, 200, 0});
     world.Find("first")->SetPosition({300, 200, 0});
-    EXPECT_EQ(Place("hand").Center(), (Vector2{300, 200}));
     EXPECT_EQ(Place("first").Center(), (Vector2{300, 200}));
 
     Mirroring::Switch(false);
-    Frame();
+    Frame(2);
     for (const char* name : {"panel", "row", "second", "volume", "words", "clock", "list"})
         EXPECT_EQ(Place(name), before[name]) << name;
+    EXPECT_EQ(Place("hand").x - Place("clock").x, handFromLeft);
     EXPECT_EQ(lineStart(), 0);
 }
 

@@ -23,7 +23,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 void BankDialog::Page::Describe(ClassInfo<Page>& c) {
-    FIELDS(c, root, others, packsLayout, packsCapacity, coinsContainer, scroll);
+    FIELDS(c, root, others, packsLayout, packsCapacity, coinsContainer, scroll, more);
 }
 
 void BankDialog::Describe(ClassInfo<BankDialog>& c) {
@@ -145,7 +145,8 @@ void BankDialog::OpenPage(int index) {
     const Page& page = pages[size_t(index)];
     IBankFilter& filter = ChooseFilter();
     for (const Ref<UiPackElement>& view : _allPacks) view->Object().SetActive(false);
-    for (const Ref<UiPackElement>& view : filter.Filter(page.packsCapacity, _allPacks)) {
+    const PackViews shown = filter.Filter(page.packsCapacity, _allPacks);
+    for (const Ref<UiPackElement>& view : shown) {
         view->Object().SetParent(page.packsLayout.Get(), engine::Keep::Local);
         view->Object().SetLastSibling();
         view->Object().SetActive(true);
@@ -156,6 +157,8 @@ void BankDialog::OpenPage(int index) {
         each.root->SetActive(&each == &page);
         for (const Ref<SceneObject>& other : each.others) other->SetActive(&each == &page);
     }
+    for (const Page& each : pages)
+        if (each.more) each.more->SetActive(&each == &page && filter.Filter(0, _allPacks).size() > shown.size());
     if (page.scroll) page.scroll->SetHorizontalPosition(0);
 }
 

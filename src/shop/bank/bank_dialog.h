@@ -20,6 +20,7 @@ public:
         int packsCapacity = 0; // below 1: any number
         Ref<UIProductsContainer> coinsContainer;
         Ref<engine::ScrollRect> scroll;
+        Ref<SceneObject> more; // leads on, when there are other crates
     };
     static void Describe(ClassInfo<BankDialog>& c);
     // With SourceParameters, and whether the HUD comes back when it closes.
