@@ -11,6 +11,7 @@
 #include "data/device/app_utils.h"
 #include "engine/app/app.h"
 #include "engine/assets/asset_store.h"
+#include "engine/assets/pictures.h"
 #include "location/camera/camera_controller.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
@@ -47,6 +48,9 @@ void SceneLoader::OnStarted() {
     if (screen) {
         screen->OpenImmediately();
         screen->ShowRandomHintText();
+        engine::Pictures first; // or it stays blurred behind all those of the garden
+        first.AddShownBy(screen->Object());
+        first.Prepare({});
     }
     AppUtils::EnableScreenSleep(false);
     engine::App::Timing("first scene");
