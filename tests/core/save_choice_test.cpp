@@ -1,3 +1,4 @@
+#include "engine/app/renewal.h"
 #include "network/server/game_server.h"
 #include "persistence/saves_data.h"
 #include "social/saves/saves_resolver_dialog.h"
@@ -27,7 +28,10 @@ struct SaveChoice : StartedGame {
         const auto confirmation = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_RESOLVE_CONFIRMATION);
         ASSERT_TRUE(FramesUntil([&] { return confirmation->IsOpened(); }));
         confirmation->OnAcceptButtonClick();
-        ASSERT_TRUE(FramesUntil([&] { return answers && (!window || window->IsClosed()) && IsIn("GardenScene"); }));
+        bool isNew = false; // the server's garden begins the game anew
+        ASSERT_TRUE(FramesUntil([&] { return (isNew |= engine::Renewal::Do(world)) || (answers && window->IsClosed()); }));
+        ASSERT_TRUE(FramesUntil([&] { return IsIn("GardenScene"); }));
+        EXPECT_NE(isNew, answers > 0) << "nobody of the last garden is called any more";
         Frame(60);
     }
     static int Coins() { return Save()->Progress()->Coins(); }
@@ -45,7 +49,7 @@ struct SaveChoice : StartedGame {
 
 TEST_F(SaveChoice, PlaysOnWithTheServers) {
     Choose(&SavesResolverDialog::SelectServerSaves);
-    EXPECT_EQ(answers, 1);
+    EXPECT_EQ(answers, 0);
     EXPECT_EQ(Coins(), 4567);
     EXPECT_EQ(StoredCoins(), 4567);
     EXPECT_EQ(ShownCoins(), "4567");
