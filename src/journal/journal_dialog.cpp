@@ -263,6 +263,9 @@ void JournalDialog::TryShowUnlockStarQuestFUE() {
     if (!tutorials.CanShowFUE(FUEId::JOURNAL_UNLOCK_STAR_QUEST) || tutorials.IsFUEDialogBusy()) return;
     if (!card || !card->CanBeOpenedWithStars()) return;
     LockStartScrollByFUE = true;
-    ++Save()->Progress()->journalUnlockStarQuestFUEShowed;
-    tutorials.ShowFue(FUEId::JOURNAL_UNLOCK_STAR_QUEST);
+    const Shared<FUEConfig> lesson = tutorials.CreateFUEConfig(FUEId::JOURNAL_UNLOCK_STAR_QUEST);
+    lesson->OnFUESeen.Add(Action<Ref<FUEConfig>>([](const Ref<FUEConfig>&) {
+        ++Save()->Progress()->journalUnlockStarQuestFUEShowed;
+    }));
+    tutorials.ShowFue(lesson);
 }

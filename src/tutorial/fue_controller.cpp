@@ -1,6 +1,7 @@
 #include "tutorial/fue_controller.h"
 
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
@@ -38,21 +39,30 @@ Ref<FueSettings> FUEController::Settings() const {
 
 // ---- What the player has seen
 
-bool FUEController::CanShowFUE(FUEId id) const { return !Contains(Save()->Progress()->fueViewedSave, id); }
+bool FUEController::CanShowFUE(FUEId id) const {
+    return !begun.contains(id) && !Contains(Save()->Progress()->fueViewedSave, id);
+}
 
 void FUEController::SaveFueAsViewed(FUEId id, bool saveAll) {
-    if (IsFUEShowed(id)) return;
+    begun.erase(id);
     SavedList<FUEId>& viewed = Save()->Progress()->fueViewedSave;
+    if (Contains(viewed, id)) return;
     CreateIfMissing(viewed);
     viewed->push_back(id);
     if (saveAll) Save()->SaveAll(false);
 }
 
-bool FUEController::IsFUEShowed(const std::string& fueName) const { return Save()->SavesData()->IsFUEShowed(fueName); }
+bool FUEController::IsFUEShowed(const std::string& fueName) const {
+    return begunByName.contains(fueName) || Save()->SavesData()->IsFUEShowed(fueName);
+}
 void FUEController::AddShowedFUE(const std::string& fueName) {
+    begunByName.erase(fueName);
     if (!IsFUEShowed(fueName)) Save()->SavesData()->AddShowedFUE(fueName);
 }
-void FUEController::ClearShowedFUE(const std::string& fueName) { Save()->SavesData()->RemoveShowedFUE(fueName); }
+void FUEController::ClearShowedFUE(const std::string& fueName) {
+    begunByName.erase(fueName);
+    Save()->SavesData()->RemoveShowedFUE(fueName);
+}
 
 void FUEController::OnBoosterTakenAlong(BoosterType type) {
     if (const Ref<PreLevelBoosterSettings>& settings = HOEnter().PreLevelBoosterController->BoosterSettings())
@@ -121,8 +131,22 @@ void FUEController::ShowFue(const Shared<FUEConfig>& config) {
 }
 
 void FUEController::FueStarted(const FUEConfig& config) {
-    SaveFueAsViewed(config.id, true);
+    if (CanShowFUE(config.id)) begun.insert(config.id);
     std::erase_if(QueuedFUEConfigs, [&](const auto& queued) { return queued->id == config.id; });
+}
+
+void FUEController::FueSeen(const Shared<FUEConfig>& config) {
+    const Hold together = Save()->SaveTogether();
+    SaveFueAsViewed(config->id, true);
+    config->OnFUESeen.Raise(config);
+}
+
+// Only those of the schedule are kept in mind.
+void FUEController::FueSeen(const std::string& fueName) {
+    if (!begunByName.contains(fueName)) return;
+    AddShowedFUE(fueName);
+    if (const auto record = FUEConditionsLoader::Find(fueName)) record->PostAction(*Save()->SavesData());
+    Save()->SaveAll(false);
 }
 
 void FUEController::FueCompleted() {
@@ -135,7 +159,7 @@ void FUEController::ShowOldUserHUDStarsFUE() {
     if (IsFUEShowed(FUEId::STARS_INFO_OLD_USER)) return;
     const Shared<FUEConfig> config = CreateFUEConfig(FUEId::STARS_INFO_OLD_USER);
     config->OpenFUEDialogInQueue = true; // the loading screen is still there
-    config->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) { SaveFueAsViewed(FUEId::STARS_FIRST_EARN, true); });
+    config->OnFUESeen.Add(this, [this](const Ref<FUEConfig>&) { SaveFueAsViewed(FUEId::STARS_FIRST_EARN, true); });
     ShowFue(config);
 }
 
@@ -152,7 +176,7 @@ static Ref<BaseDialog> WindowAtRest() {
     const std::vector<Ref<BaseDialog>>& windows = Windows()->GetActiveWindows();
     const SceneLoader& scenes = *SceneLoader::Instance();
     if (windows.empty() || !windows.back() || windows.back()->State() != DialogState::Open) return {};
-    if (scenes.IsSceneLoading() || !engine::Input::Touches().empty()) return {};
+    if (scenes.IsSceneLoading() || GameEventsQueue::covered.Any() || !engine::Input::Touches().empty()) return {};
     const bool isGardenFree =
         scenes.CurrentSceneName() == GameConstants::GARDEN_SCENE && !Game()->isHOMode && !ActionManager::IsPlaying();
     return windows.size() > 1 || isGardenFree ? windows.back() : nullptr;
@@ -182,7 +206,7 @@ static Shared<FUEParams> NewEvent() {
 
 static Shared<FUEParams> EndlessEnergy() {
     const auto told = MakeShared<InfiniteLivesFUEParams>();
-    told->Minutes = std::max(LivesController::Instance()->GetInfinityLivesTimeLeft() / 60, 1);
+    told->Minutes = std::max((LivesController::Instance()->GetInfinityLivesTimeLeft() + 59) / 60, 1);
     return told;
 }
 
@@ -239,9 +263,7 @@ void FUEController::ShowScheduled(const std::string& windowId) {
         if (fue.name == FUEConstants::FUE_INFINITE_LIVES) record->OverrideFUEParams(EndlessEnergy());
         const Shared<FUEParams> told = fue.isOfEvent ? NewEvent() : record ? record->parameters : nullptr;
         if (fue.isOfEvent && !told) continue;
-        if (record) record->PostAction(*Save()->SavesData());
-        AddShowedFUE(fue.name);
-        Save()->SaveAll(false);
+        begunByName.insert(fue.name);
         const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE);
         const Params parameters{fue.name, told};
         return fue.useQueue ? window->OpenInQueue({}, parameters) : window->Open({}, parameters);

@@ -4,6 +4,8 @@
 #include "prelude.h"
 #include "tutorial/fue_id.h"
 
+#include <set>
+
 class BaseDialog;
 class FueSettings;
 class SpecialEventItem;
@@ -16,7 +18,7 @@ struct FUEConfig : Watched {
     FUEId id;
     bool QueueFUE = false;             // it waits for another tutorial, and for all windows
     bool OpenFUEDialogInQueue = false; // only for the windows
-    Event<Ref<FUEConfig>> OnFUEStarted, OnFUECompleted;
+    Event<Ref<FUEConfig>> OnFUEStarted, OnFUESeen, OnFUECompleted;
     Event<> OnFUEWindowClosed;
 };
 
@@ -28,13 +30,14 @@ struct EventFUEConfig : FUEConfig {
 };
 
 // The way to the tutorials of the garden and its windows. Features ask for theirs by id; those of the schedule come by
-// themselves, in a calm moment. There is one at a time, and it counts as seen from the moment in which it opens.
+// themselves, in a calm moment. There is one at a time, and it counts as seen once it has shown what it is about. One
+// that ended earlier, whatever the reason, comes again, but not before the next start.
 class FUEController : public BaseGameUnit, public IUpdateableUnit {
 public:
     FUEController();
 
     // ---- What the player has seen
-    bool CanShowFUE(FUEId id) const;
+    bool CanShowFUE(FUEId id) const; // not when it has begun since the start either
     bool IsFUEShowed(FUEId id) const { return !CanShowFUE(id); }
     void SaveFueAsViewed(FUEId id, bool saveAll);
     bool IsFUEShowed(const std::string& fueName) const;
@@ -63,6 +66,8 @@ public:
 
     // ---- From the tutorials' window
     void FueStarted(const FUEConfig& config);
+    void FueSeen(const Shared<FUEConfig>& config);
+    void FueSeen(const std::string& fueName);
     void FueCompleted();
 
     void Update() override;
@@ -74,6 +79,8 @@ private:
     void ShowScheduled(const std::string& windowId);
 
     std::vector<Shared<FUEConfig>> QueuedFUEConfigs;
+    std::set<FUEId> begun; // but not seen yet
+    std::set<std::string> begunByName;
     Ref<BaseDialog> calmOver; // the topmost window, while nothing has happened there
     double calmSince = 0;     // or since it was last looked at
     double restsSince = 0;

@@ -56,8 +56,9 @@ void GameFUEDialog::OnOpen(const Params& param) {
         config->OnFUEStarted.Raise(config);
         Game()->FUE()->FueStarted(*config);
     }
+    fueName = param.Or(0, std::string());
     // A tutorial that can't begin must not keep the screen.
-    const bool began = engine::Guard(this, [&] { LoadFUE(param.Or(0, std::string())); });
+    const bool began = engine::Guard(this, [&] { LoadFUE(fueName); });
     if (!began || !currentFUEObj) CloseImmediately();
 }
 
@@ -84,6 +85,10 @@ Ref<UIRichFUEObject> GameFUEDialog::CreateFUEGO(const std::string& name) const {
 
 void GameFUEDialog::ClearFUEObjects() {
     if (const auto step = std::exchange(currentFUEObj, nullptr)) step->Object().Destroy();
+}
+
+void GameFUEDialog::CountAsSeen() {
+    currentFUEConfig ? Game()->FUE()->FueSeen(currentFUEConfig) : Game()->FUE()->FueSeen(fueName);
 }
 
 // ---- Closing

@@ -41,6 +41,7 @@ public:
     void HideOtherOrvinas(); // until it closes: she can't stand behind a desk and before it
     void EnableRaycastBlocker(bool enable) { raycastBlocker->SetActive(enable); }
     void OverrideCanvas(bool value); // above the HUD's counters, as at each opening
+    void CountAsSeen();
     void OnPopupClick();
 
     void OnCreateDialog() override;
@@ -62,7 +63,8 @@ private:
     std::string talkAnimationName; // her look
 
     Ref<UIRichFUEObject> currentFUEObj;
-    Shared<FUEConfig> currentFUEConfig;
+    Shared<FUEConfig> currentFUEConfig; // or its name
+    std::string fueName;
     Shared<FUEParams> parameters;
     OrvinaFUESide side = OrvinaFUESide::None;
     std::vector<Ref<SceneObject>> hiddenFigures;

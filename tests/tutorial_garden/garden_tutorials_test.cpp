@@ -55,6 +55,19 @@ TEST_F(GardenTutorials, OneThatCantBeShownEndsAndSaysSo) {
     }
 }
 
+TEST_F(GardenTutorials, OneThatShowedNothingComesAgainAfterTheNextStart) {
+    Windows()->GetWindow("GameUI")->Object().FindBelow("energy")->SetActive(false);
+    for (const FUEId id : {FUEId::ENERGY_SHOP, FUEId::RENOVATION}) {
+        Tutorials().ShowFue(id);
+        Frame(35);
+        Window()->CloseImmediately();
+        EXPECT_FALSE(Tutorials().CanShowFUE(id)) << "not twice in a session";
+    }
+    const FUEController next;
+    EXPECT_TRUE(next.CanShowFUE(FUEId::ENERGY_SHOP));
+    EXPECT_FALSE(next.CanShowFUE(FUEId::RENOVATION));
+}
+
 TEST_F(GardenTutorials, HoweverOneEndsItGivesBackWhatItTook) {
     const std::function<void()> endings[] = {
         [] { Windows()->AutoCloseAllWindow(); },

@@ -208,11 +208,14 @@ struct BoardTutorials : TutorialKinds {
 } // namespace
 
 TEST_F(BoardTutorials, SteerOneThrowOntoAPrize) {
-    for (const bool isChristmas : {false, true}) {
-        const auto race = PutUpBoard<TournamentEventItemDice>(isChristmas ? GameConstants::ID_EVENT_DICE_CHRISTMAS
-                                                                          : GameConstants::ID_EVENT_DICE);
-        isChristmas ? Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}})
-                    : Open("Dice");
+    const std::pair<std::string_view, bool> cases[] = {{GameConstants::ID_EVENT_DICE, false},
+                                                       {GameConstants::ID_EVENT_DICE_CHRISTMAS, false},
+                                                       {GameConstants::ID_EVENT_DICE_CHRISTMAS, true}};
+    for (const auto& [id, hasItsOwn] : cases) {
+        SCOPED_TRACE(id);
+        const auto race = PutUpBoard<TournamentEventItemDice>(id);
+        hasItsOwn ? Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}})
+                  : Open("Dice");
         EXPECT_EQ(Follow(), 4u);
         ExpectAllIsFree();
         EXPECT_EQ(race->RollCount(), 1);

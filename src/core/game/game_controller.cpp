@@ -288,7 +288,7 @@ void GameController::ShowEnergyShopFUE(int energyCost) {
     const Ref<LivesController>& lives = LivesController::Instance();
     if (lives->IsInfiniteLives() || energyCost <= lives->GetLivesAmount<StandardLives>()) return;
     const Shared<FUEConfig> tutorial = FUE()->CreateFUEConfig(FUEId::ENERGY_SHOP);
-    tutorial->OnFUEStarted.Add(
+    tutorial->OnFUESeen.Add(
         this, [this](const Ref<FUEConfig>&) { FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP_ENTER_DIALOG, true); });
     FUE()->ShowFue(tutorial);
 }

@@ -113,7 +113,7 @@ void TournamentEventItemDice::ShowNotJoinedPopupInQueue() {
     if (fue && lessons.CanShowFUE(*fue)) {
         const Shared<EventFUEConfig> config = lessons.CreateEventFUEConfig(*fue, this);
         config->QueueFUE = true;
-        config->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) { joined = true; });
+        config->OnFUESeen.Add(this, [this](const Ref<FUEConfig>&) { joined = true; });
         return lessons.ShowFue(config);
     }
     TournamentEventItem::ShowNotJoinedPopupInQueue();

@@ -88,7 +88,7 @@ void VorudUruzadeEventItem::TryShowPopup() {
     }
     const Shared<EventFUEConfig> config = lessons.CreateEventFUEConfig(FUEId::CANDY_KINGDOM_START, this);
     config->QueueFUE = true;
-    config->OnFUEStarted.Add(this, [this](const Ref<FUEConfig>&) { isStartPopupShowed = true; });
+    config->OnFUESeen.Add(this, [this](const Ref<FUEConfig>&) { isStartPopupShowed = true; });
     lessons.ShowFue(config);
 }
 

@@ -281,7 +281,7 @@ bool DailyTaskEventItem::Show(FUEId lesson) {
     Windows()->HUDManager->UpdateIcons();
     const Shared<EventFUEConfig> config = lessons.CreateEventFUEConfig(lesson, this);
     config->QueueFUE = true;
-    config->OnFUEStarted.Add(&lessons, [&lessons](const Ref<FUEConfig>&) {
+    config->OnFUESeen.Add(&lessons, [&lessons](const Ref<FUEConfig>&) {
         lessons.SaveFueAsViewed(FUEId::DAILY_TASK_FIRST_ICON_CLICK, true);
     });
     lessons.ShowFue(config);

@@ -51,9 +51,8 @@ void PreLevelBoosterController::TryShowFUE() {
     if (tutorials.IsFUEDialogOpened()) return;
     for (const auto& item : boosterSettings->boosters) {
         const bool isLocked = BoosterLocked(item.boosterType), isNew = tutorials.CanShowFUE(item.fue);
-        // The clock is also used in levels, and may have been unlocked there.
-        const bool isDue = isLocked || (item.boosterType == BoosterType::Clock && isNew);
-        if (!isDue || !boosterSettings->GetUnlockCondition(item.boosterType)) continue;
+        // The clock may have been unlocked in a level, and a lesson that came to nothing comes again.
+        if ((!isLocked && !isNew) || !boosterSettings->GetUnlockCondition(item.boosterType)) continue;
         if (isLocked) Game()->UnlockBooster(item.boosterType);
         if (isNew) return ShowFUE(item.fue);
     }
@@ -61,11 +60,10 @@ void PreLevelBoosterController::TryShowFUE() {
 
 void PreLevelBoosterController::ShowFUE(FUEId id) {
     const Shared<FUEConfig> tutorial = Game()->FUE()->CreateFUEConfig(id);
-    tutorial->OnFUEStarted.Add(this, [this, id](const Ref<FUEConfig>&) {
+    tutorial->OnFUESeen.Add(this, [this](const Ref<FUEConfig>&) {
         // One tutorial does for all that are there by now.
         for (const auto& item : boosterSettings->boosters)
             if (!BoosterLocked(item.boosterType)) Game()->FUE()->SaveFueAsViewed(item.fue, false);
-        Game()->FUE()->SaveFueAsViewed(id, true);
     });
     Game()->FUE()->ShowFue(tutorial);
 }

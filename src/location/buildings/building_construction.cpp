@@ -185,10 +185,7 @@ void Building::BuildingRewardButtonClick(std::string skinName) {
         Game()->FUE()->ShowFue(config);
     };
     const bool areFirstStars = Game()->GetStars() == 0 && tutorials->CanShowFUE(FUEId::STARS_FIRST_EARN);
-    if (areFirstStars) {
-        Payments::AfterStarsFlight([show] { show(FUEId::STARS_FIRST_EARN); });
-        tutorials->SaveFueAsViewed(FUEId::STARS_FIRST_EARN, false);
-    }
+    if (areFirstStars) Payments::AfterStarsFlight([show] { show(FUEId::STARS_FIRST_EARN); });
     BuildCompleteForce(skinName);
     const auto due = engine::AssetStore::Get<Condition>("settings", "RenovationFUECondition");
     if (!areFirstStars && tutorials->CanShowFUE(FUEId::RENOVATION) && due && due->GetCondition())

@@ -15,6 +15,7 @@ template <class Item, class Window> class BoardEventTutorial : public UIRichFUEO
 protected:
     enum Stage { Icon, Currency, RollButton, Rolling };
 
+    int TellingStage() const override { return Currency; }
     virtual std::string TargerEventId() const = 0;
     virtual void ShowCurrency() = 0;
     virtual Shared<RollSystem::IMoveLogic> GetFUEMoveLogic() const { return MakeShared<RollSystem::FUEMoveLogic>(); }
@@ -61,7 +62,11 @@ private:
 // A last word when the roll is over.
 class UIFUEDice : public BoardEventTutorial<TournamentEventItemDice, DiceDialog> {
 protected:
-    std::string TargerEventId() const override { return std::string(GameConstants::ID_EVENT_DICE); }
+    // The race that runs: in winter it is the one on the ice.
+    std::string TargerEventId() const override {
+        const auto race = LoadedEvent<TournamentEventItemDice>();
+        return race ? race->id : std::string(GameConstants::ID_EVENT_DICE);
+    }
     void ShowCurrency() override {
         dialog->ClearOldRank();
         Follow(dialog->fueTickets);

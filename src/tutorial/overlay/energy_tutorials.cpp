@@ -4,6 +4,7 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/products/product_sources.h"
+#include "persistence/storage_controller.h"
 #include "shop/bank/soft_bank_dialog.h"
 #include "shop/bank/soft_bank_rows.h"
 #include "tutorial/fue_conditions.h"
@@ -12,6 +13,7 @@
 #include "ui/hud/badges/notifications_panel.h"
 #include "ui/hud/counters.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -36,6 +38,7 @@ public:
     }
 
 protected:
+    int TellingStage() const override { return 1; }
     virtual bool ShowsArrowsAgain() const { return true; }
     virtual void OpenEnergyStore() { Windows()->HUDManager->OpenEnergyShop(); }
 
@@ -58,6 +61,8 @@ private:
     void OnSwitchStage1() {
         const Shared<SoftBankItem> glass = Glass();
         if (!glass) return fueWindow->Close();
+        const Hold together = Save()->SaveTogether(); // it is given once, whenever the game ends
+        CountAsSeen();
         SendRewardCollect();
         if (!Shop::IsOpen()) return Drink(*glass);
         Products::UseAll(glass->Products());
@@ -100,6 +105,11 @@ private:
 
 // The same, when the player wants into a room.
 class UIFUEEnergyShopEnterDialog : public UIFUEEnergyShop {
+    // After a search the counter would go with the window that showed it.
+    void OnSwitchStage(int index) override {
+        if (index == 0) HudRoom::Of(*fueWindow) = HUDWindow::Away(TopHUDConstraints::ENERGY, BotHUDConstrains::ALL);
+        UIFUEEnergyShop::OnSwitchStage(index);
+    }
     bool ShowsArrowsAgain() const override { return false; }
     void OpenEnergyStore() override {
         Windows()->GetWindow(UIConstants::DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Energy});

@@ -1,5 +1,6 @@
 #include "tutorial/overlay/fue_object.h"
 
+#include "economy/windows/reward_dialog.h"
 #include "engine/ui/canvas.h"
 #include "tutorial/fue_masks.h"
 #include "ui/windows/ui_main_controller.h"
@@ -72,6 +73,11 @@ void UIRichFUEObject::SwitchStage(int index) {
     AnalyticsTutorialController::SendAnalyticsData(stage.analytics);
     const bool began = engine::Guard(this, [&] { OnSwitchStage(index); });
     began ? fueWindow->HideOtherOrvinas() : fueWindow->Close();
+    if (isRunning && !findTarget && stageIndex >= TellingStage()) CountAsSeen(); // else with its hole
+}
+
+void UIRichFUEObject::CountAsSeen() {
+    if (!std::exchange(isSeen, true)) fueWindow->CountAsSeen();
 }
 
 void UIRichFUEObject::OnFrame() {
@@ -80,6 +86,8 @@ void UIRichFUEObject::OnFrame() {
     const double age = Clock::Now() - stageBegan;
     if (stage.maxTime > 0 && age > stage.maxTime) return AutoSkip();
     if (stage.asks == FUEAsks::Nothing && age > LongestForNothing && !IsPlaying()) return fueWindow->Close();
+    // A prize that comes while something moves is to be collected.
+    if (stage.asks == FUEAsks::Nothing) fueWindow->EnableRaycastBlocker(!Windows()->GetWindowFromActive<RewardDialog>());
     // The player has gone elsewhere.
     if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
     // Its place is another one when the device is turned.
@@ -146,6 +154,7 @@ void UIRichFUEObject::ShowMask(float duration) {
     HideMaskImmediately();
     isMaskShown = true;
     shownSince = Clock::Now();
+    if (stageIndex >= TellingStage()) CountAsSeen();
     Tween::Scale(&circleMask->Object(), 1, duration).Ease(Ease::OutCubic);
 }
 

@@ -44,6 +44,9 @@ protected:
     // A stage has begun; or, with the number of stages, the player has come through all and the window has closed.
     virtual void OnSwitchStage(int index) {}
     virtual void AutoSkip() { OnPopupClick(); }
+    // With this stage it shows what it is about. One that ends before it comes again.
+    virtual int TellingStage() const { return 0; }
+    void CountAsSeen();
     virtual bool IsPlaying() const { return false; } // something that a stage without a question waits for
     int StageCount() const { return int(stages.size()); }
     static void SendBOAnalytics(int id);
@@ -76,7 +79,7 @@ private:
 
     Ref<FUESpotlight> spotlight;
     Ref<engine::RectTransform> circleMask; // its hole
-    bool isRunning = false, isMaskShown = false;
+    bool isRunning = false, isMaskShown = false, isSeen = false;
     int stageIndex = 0, misses = 0;
     double stageBegan = 0, targetSeen = 0, shownSince = 0;
     std::function<void()> updateAction;

@@ -285,8 +285,8 @@ bool EnterDialog::TryShowEnergyFUE() {
     if (!IsMet(AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "EnergyFUECondition")))
         return false;
     const Shared<FUEConfig> tutorial = tutorials.CreateFUEConfig(FUEId::ENERGY_SHOP_ENTER_DIALOG);
-    tutorial->OnFUEStarted.Add(this,
-                               [](const Ref<FUEConfig>&) { Game()->FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP, true); });
+    tutorial->OnFUESeen.Add(this,
+                            [](const Ref<FUEConfig>&) { Game()->FUE()->SaveFueAsViewed(FUEId::ENERGY_SHOP, true); });
     tutorials.ShowFue(tutorial);
     if (!tutorials.IsFUEDialogOpened()) return false;
     ForceOpenInQueue();
