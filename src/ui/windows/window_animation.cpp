@@ -32,13 +32,22 @@ void UITweenWindowAnimation::UpdateAnimationComponent() {
     });
 }
 
+// A window may be opened again on its way out, and closed on its way in.
+static void Turn(const std::vector<Ref<SceneObject>>& targets, const char* from, const char* to) {
+    for (const Ref<SceneObject>& target : targets) {
+        if (target)
+            for (const Ref<engine::Tweens>& tweens : target->GetAll<engine::Tweens>()) tweens->Stop(from);
+        RestartTweens(target, to);
+    }
+}
+
 void UITweenWindowAnimation::PlayOpenAnimation() {
-    for (const Ref<SceneObject>& target : goTargets) RestartTweens(target, OPEN_ANIMATION_NAME);
+    Turn(goTargets, CLOSE_ANIMATION_NAME, OPEN_ANIMATION_NAME);
     PlayOpenAudio();
 }
 
 void UITweenWindowAnimation::PlayCloseAnimation() {
-    for (const Ref<SceneObject>& target : goTargets) RestartTweens(target, CLOSE_ANIMATION_NAME);
+    Turn(goTargets, OPEN_ANIMATION_NAME, CLOSE_ANIMATION_NAME);
     PlayCloseAudio();
 }
 
