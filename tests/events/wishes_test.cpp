@@ -9,6 +9,7 @@
 #include "hidden_object/results/rows/event_reward_element.h"
 #include "journal/journal_controller.h"
 #include "support/started_game.h"
+#include "ui/windows/game_waits.h"
 
 namespace {
 
@@ -87,6 +88,20 @@ TEST_F(Wishes, CountFromARealRoomWhatTheyAreAbout) {
     EXPECT_EQ(progressOf(COMPLETE_QUESTS), 1);
     EXPECT_EQ(progressOf(WATCH_ADS_COUNT), 1);
     EXPECT_EQ(progressOf(COLLECT_COINS), progress->Coins() - coins + 50);
+}
+
+TEST_F(Wishes, ShowWhatACardBroughtOnceItNoLongerCoversTheGarden) {
+    const Shared<DailyTaskSubEventItem> wish = Hang(WATCH_ADS_COUNT);
+    wish->maxProgress = 99;
+    const Ref<BaseDialog> flights = Windows()->GetWindow("FlyObjectDialog");
+    GameWaits card;
+    card.Begin();
+    EventManager::Call<IAdsWatchTrackHandler>([](auto& handler) { handler.AdsSuccessfullyWatched(); });
+    Frame(5);
+    EXPECT_EQ(wish->Progress, 1);
+    EXPECT_FALSE(flights->IsOpened() || Windows()->IsInQueue(flights));
+    card.End();
+    EXPECT_TRUE(FramesUntil([&] { return flights->IsOpened(); }));
 }
 
 TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {

@@ -2,6 +2,8 @@
 
 #include "analytics/ads/ads_controller.h"
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
+#include "core/timing/invoke_helper.h"
 #include "events/wishes/daily_task_event_item.h"
 #include "story/quests/quest_system.h"
 
@@ -13,6 +15,12 @@ void DailyTaskBaseTaskLogic::EndEvent() { EventManager::RemoveHandler(this); }
 void DailyTaskBaseTaskLogic::Gain() {
     dailyTaskItem->IncreaseTaskProgress(1);
     if (Game()->isHOMode) return; // the room's result tells of it
+    if (!GameEventsQueue::covered.Any()) return ShowGain();
+    InvokeHelper::Invoke(Action<>(this, &DailyTaskBaseTaskLogic::ShowGain), // a card still lies over the garden
+                         Until([] { return !GameEventsQueue::covered.Any(); }));
+}
+
+void DailyTaskBaseTaskLogic::ShowGain() {
     dailyTaskItem->ParentEventItem->ShowGains();
     dailyTaskItem->ParentEventItem->NotifyUI();
     if (!dailyTaskItem->IsToBeTaken()) return;

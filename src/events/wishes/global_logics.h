@@ -19,6 +19,7 @@ public:
 
 protected:
     void Gain(); // one more
+    void ShowGain();
     Ref<DailyTaskSubEventItem> dailyTaskItem;
 };
 

@@ -41,7 +41,7 @@ void StoreSheet::Ask(const StoreProduct& product, Action<bool> taken) {
 }
 
 void StoreSheet::Open(const StoreProduct& product) {
-    if (Windows()) backKey = Windows()->BlockEscapeButton.Take();
+    gameWaits.Begin();
     const auto sold = IapController::Instance()->GetProduct(product.id);
     if (sold) {
         titleText->SetText(Language::Get(sold->Key() + ".Title", "SpecialOffers"));

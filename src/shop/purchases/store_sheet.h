@@ -1,5 +1,6 @@
 #pragma once
 #include "services/store/store.h"
+#include "ui/windows/game_waits.h"
 
 class CrateView;
 class HalfFigure;
@@ -43,5 +44,5 @@ private:
 
     Scene scene = Scene::Question;
     Action<bool> answer;
-    Hold backKey;
+    GameWaits gameWaits;
 };

@@ -43,7 +43,7 @@ void NoticeBoardWindow::Show(NoticeBoard::Reading reading) {
 void NoticeBoardWindow::Open(NoticeBoard::Reading itsReading) {
     reading = std::move(itsReading);
     shownAt = Clock::UnscaledNow();
-    if (Windows()) backKey = Windows()->BlockEscapeButton.Take();
+    gameWaits.Begin();
     const NoticeCard* next = nextId ? NoticeCards::Find(std::exchange(nextId, 0)) : NoticeCards::Next();
     card->Show(*next);
     ShowNeighbours(next->id);

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/base/hold.h"
 #include "prelude.h"
 #include "services/ads/notice_board.h"
+#include "ui/windows/game_waits.h"
 
 namespace engine {
 class Image;
@@ -50,5 +50,5 @@ private:
     double shownAt = 0;
     int secondsLeft = 0;
     bool isRead = false;
-    Hold backKey;
+    GameWaits gameWaits;
 };

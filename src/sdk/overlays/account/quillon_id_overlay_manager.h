@@ -33,5 +33,5 @@ private:
     std::vector<Shared<QuillonSDK::IFacebookTokenCallback>> tokensWanted; // of the login that is under way
     GardenExchange gardenExchange;
     Hold savesWait;
-    QuillonSDK::GameWaits gameWaits;
+    GameWaits gameWaits;
 };

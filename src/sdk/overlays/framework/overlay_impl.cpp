@@ -1,6 +1,5 @@
 #include "sdk/overlays/framework/overlay_impl.h"
 
-#include "core/game/game_events_queue.h"
 #include "engine/assets/asset_store.h"
 #include "engine/assets/pictures.h"
 #include "engine/text/format.h"
@@ -21,16 +20,6 @@ Shared<Promise<Ref<Layout>>> ResourceLoader::LoadAsync(const std::string& window
     };
     engine::AssetStore::GetLater<Layout>("builtin", getResourcePath(windowName), Action<Ref<Layout>>(onRead));
     return promise;
-}
-
-void GameWaits::Begin() {
-    garden = GameEventsQueue::covered.Take();
-    if (UIMainController::HasInstance()) backKey = Windows()->BlockEscapeButton.Take();
-}
-
-void GameWaits::End() {
-    garden.Release();
-    backKey.Release();
 }
 
 OverlayImpl::~OverlayImpl() {

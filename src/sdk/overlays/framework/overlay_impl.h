@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/layout.h"
 #include "sdk/overlays/framework/canvas_window.h"
+#include "ui/windows/game_waits.h"
 
 #include <map>
 
@@ -18,17 +19,6 @@ public:
 private:
     const ResourceMapper getResourcePath;
     std::map<std::string, Shared<Promise<Ref<engine::Layout>>>> viewLoadPromises;
-};
-
-// What the game keeps from doing while an overlay lies over it: the back key is the overlay's, and the garden begins nothing
-// that nobody would see.
-class GameWaits {
-public:
-    void Begin();
-    void End();
-
-private:
-    Hold backKey, garden;
 };
 
 // A canvas with its windows. All are made when they are first asked for, and kept across scenes.
