@@ -102,8 +102,8 @@ TEST_F(RewardWindows, EachQueuedRewardIsSafeAtOnceAndGetsItsTurn) {
     for (int i = 0; i < 3; ++i) {
         window->ProcessReward();
         Pass(4);
+        EXPECT_EQ(std::exchange(story, {}), "landed closed done ");
     }
-    EXPECT_EQ(std::ranges::count(story, ' '), 9) << story;
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1900, 1900}));
 }
 

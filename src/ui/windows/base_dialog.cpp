@@ -194,7 +194,7 @@ void BaseDialog::SetState(DialogState newState) {
     if (newState != DialogState::Closed || openings != before) return;
     const Hold handedOn = HudRoom::TakeFrom(*this); // to the window that opens now
     RemoveWindow();
-    RemovedFromActiveAction();
+    if (openings == before) RemovedFromActiveAction(); // else it was the next in the queue, too
 }
 
 void BaseDialog::OnDialogStateChanged(DialogState newState) {
