@@ -117,6 +117,32 @@ TEST_F(LifeTest, NobodyWalksThroughAnotherInAScene) {
     scene->isRunning = false;
 }
 
+// The bench stays where it is.
+TEST_F(LifeTest, WhoWasDisturbedWhileSittingDoesNothingElseSeated) {
+    CharactersController& people = *game->Characters();
+    const auto finch = [&] { return people.GetCharacterByName("Finch"); };
+    people.AddCharactersInCache(*people.CreateCharacterInScene("Finch", {12, 71}, {}, true, {}));
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"a tap", [&] { finch()->CharacterAI()->Interrupt(1); }},
+        {"a scene", [&] { finch()->CharacterAI()->Pause(true), finch()->CharacterAI()->Pause(false); }},
+        {"the game's end",
+         [&] {
+             people.UpdateCharactersData();
+             const Shared<CharactersBlock> save = people.save;
+             people.Dispose();
+             Frame();
+             people.Initialize(save);
+         }},
+    };
+    for (const auto& [what, disturb] : cases) {
+        ASSERT_TRUE(FramesUntil([&] { return finch()->CharacterAI()->GetCurrentAction() != nullptr; }));
+        finch()->AnimController()->PlayBoolAnimation("sit", true);
+        disturb();
+        ASSERT_TRUE(FramesUntil([&] { return finch()->CharacterAI()->GetCurrentAction() != nullptr; }));
+        EXPECT_EQ(finch()->GetAnimBoolParam(), "") << what;
+    }
+}
+
 TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
     camera->MoveCameraByTargetPositionImmediately({9.5f, 71.5f}, CommandPriority::Default);
     Frame(2);

@@ -39,11 +39,6 @@ void MainCharacterAI::Describe(ClassInfo<MainCharacterAI>& c) {
     FIELDS(c, MainCharacter, FastGoFromCamera, includeChapter, startGameIdles, afterMatch3Idles, acts, rest);
 }
 
-void MainCharacterAI::OnStarted() {
-    const bool fromMatch3 = SceneLoader::HasInstance() && SceneLoader::Instance()->LastSceneName() == "Match3Scene";
-    if (isEnabled && MainCharacter && fromMatch3) LoadAfterMatch3Actions();
-}
-
 // ---- On and off
 
 void MainCharacterAI::Enable(bool status, bool enableInSave) {
@@ -60,6 +55,7 @@ void MainCharacterAI::Pause(bool pause) {
         stage->ForceFinish();
         ClearActions();
     }
+    if (pause) StandUp();
     aiIsRunning = !pause;
 }
 
@@ -78,6 +74,13 @@ void MainCharacterAI::Interrupt(float seconds) {
     Finish();
     aiIsRunning = wasRunning;
     interruptedUntil = Clock::Now() + seconds;
+}
+
+// The idle in which it sat down may have been cut short, or belong to another session.
+void MainCharacterAI::StandUp() {
+    const auto animation = Get<CharacterAnimatorController>();
+    for (const char* pose : {"sit", "squat"})
+        if (animation && animation->GetCurrentBoolParameter() == pose) animation->PlayBoolAnimation(pose, false);
 }
 
 // ---- Sets
@@ -138,7 +141,7 @@ void MainCharacterAI::LoadStartGameActions(bool forceCheckCondition) {
 }
 
 void MainCharacterAI::LoadAfterMatch3Actions() {
-    if (afterMatch3Idles.empty()) return;
+    if (afterMatch3Idles.empty() || !isEnabled) return;
     ClearActions();
     tryLoadCount = 0;
     AddActionStage(afterMatch3Idles, false, false, ActionPriorityWeight::Default);
@@ -167,6 +170,7 @@ void MainCharacterAI::AddRandomActionToQueue() {
         currentStage = idleSelector.SelectIdle(availableActions);
     else
         ++tryLoadCount;
+    if (currentStage) StandUp();
 }
 
 void MainCharacterAI::BackToDefaultActions() {
@@ -188,7 +192,10 @@ void MainCharacterAI::OnFrame() {
         CheckConditions();
     }
     if (!aiIsRunning || isPaused) return;
-    if (!currentStage && Clock::Now() < interruptedUntil) return;
+    // The heroine first arrives where she was sent.
+    const auto movement = Get<MovementController>();
+    const bool isOnHerWay = MainCharacter && movement && movement->IsMoving();
+    if (!currentStage && (isOnHerWay || Clock::Now() < interruptedUntil)) return;
     if (!currentStage) AddRandomActionToQueue();
     const Shared<ActionStage> stage = currentStage; // its actions may ask for another
     if (!stage) return Fidget();

@@ -53,7 +53,6 @@ public:
     void Finish();
     void Interrupt(float seconds); // it ends, and the next one waits that long
 
-    void OnStarted() override;
     void OnFrame() override;
 
 private:
@@ -62,6 +61,7 @@ private:
     void BackToDefaultActions();
     void CheckConditions();
     void Fidget();
+    void StandUp();
 
     bool includeChapter = true; // each chapter has its own default idles
     std::string startGameIdles, afterMatch3Idles;

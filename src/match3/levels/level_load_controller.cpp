@@ -17,6 +17,8 @@
 #include "events/special_events/parts/match3_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/subscription/subscription_event.h"
+#include "location/characters/characters_controller.h"
+#include "location/characters/main_character_ai.h"
 #include "match3/board/chip_set.h"
 #include "match3/board/field_assistant.h"
 #include "match3/hud/hud_controller.h"
@@ -128,6 +130,8 @@ void LevelLoadController::EndMatch3Game() {
     AudioAssistant::Instance()->StopMusic();
     if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers();
     gardenRests.Release();
+    if (const auto heroine = Game()->Characters()->mainCharacter; heroine && heroine->CharacterAI())
+        heroine->CharacterAI()->LoadAfterMatch3Actions();
 }
 
 // ---- One level
