@@ -150,7 +150,7 @@ void SceneFacade::Dispose() {
 void BuddySceneFacade::Describe(ClassInfo<BuddySceneFacade>& c) {
     c.Base<Component>();
     FIELDS(c, cameraController, buddySpawnCutSceneName, buddyCharacterName, cameraPosition, cameraZoomValue, seenAcross,
-           buddyPositions, land);
+           lowestSeen, buddyPositions, land);
 }
 
 bool BuddySceneFacade::Enter() { return !IsLevelOpen(); }
@@ -180,13 +180,25 @@ void BuddySceneFacade::FitCamera() {
     if (!usualSize) usualSize = cameraController->defaultZoomOrthographicSize;
     aspect = cameraController->MainCamera()->Aspect();
     const float across = 2 * aspect * usualSize / cameraZoomValue;
-    cameraController->defaultZoomOrthographicSize = usualSize * std::max(1.f, seenAcross / across);
+    const float size = usualSize * std::max(1.f, seenAcross / across);
+    cameraController->defaultZoomOrthographicSize = size;
+    cameraController->maxOrthographicSize = std::max(cameraController->maxOrthographicSize, size / cameraZoomValue);
 }
 
 void BuddySceneFacade::OnFrame() {
-    if (!usualSize || IsLevelOpen() || aspect == cameraController->MainCamera()->Aspect()) return;
-    FitCamera();
-    if (!ActionManager::IsPlaying()) cameraController->ZoomCameraByQuest(cameraZoomValue, true, false);
+    if (!usualSize || IsLevelOpen()) return;
+    const bool isTurned = aspect != cameraController->MainCamera()->Aspect();
+    const bool wasPlaying = std::exchange(isScenePlaying, ActionManager::IsPlaying());
+    if (isTurned) FitCamera();
+    if (!isScenePlaying && (isTurned || wasPlaying)) ShowAll(isTurned);
+}
+
+void BuddySceneFacade::ShowAll(bool immediately) {
+    const float size = cameraController->defaultZoomOrthographicSize / cameraZoomValue;
+    const Vector3 middle{cameraPosition.x, std::max(cameraPosition.y, lowestSeen + size)};
+    const float rate = immediately ? 1000 : cameraController->CutsceneLerpValue;
+    cameraController->MoveCameraByTargetPosition(middle, rate, CameraController::CommandPriority::Default);
+    cameraController->ZoomCameraByQuest(cameraZoomValue, immediately, false);
 }
 
 void BuddySceneFacade::SetupCamera() {
@@ -194,8 +206,7 @@ void BuddySceneFacade::SetupCamera() {
     FitCamera();
     cameraController->DisableCameraConstraints(true);
     cameraController->DisableUserCameraMove(true);
-    cameraController->MoveCameraByTargetPositionImmediately(cameraPosition, CameraController::CommandPriority::Default);
-    cameraController->ZoomCameraByQuest(cameraZoomValue, true, false);
+    ShowAll(true);
 }
 
 void BuddySceneFacade::SpawnBuddyCharacter() {

@@ -51,6 +51,7 @@ public:
 
 private:
     void FitCamera();
+    void ShowAll(bool immediately);
     void SetupCamera();
     void SpawnBuddyCharacter();
 
@@ -59,9 +60,11 @@ private:
     Vector2 cameraPosition;
     float cameraZoomValue = 1;
     float seenAcross = 0; // at that zoom, at least
+    float lowestSeen = 0; // a high screen sees more of the sky instead
     std::vector<Vector3> buddyPositions; // by how often the player won in a row
     Ref<engine::Sprite> land;
     float usualSize = 0, aspect = 0;
+    bool isScenePlaying = false;
 };
 
 } // namespace SceneBuilder

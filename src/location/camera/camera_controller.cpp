@@ -161,9 +161,13 @@ void CameraController::LeaveVerge() {
 
 // ---- The frame
 
+static float LargestSize(const PolygonCameraConstraints& constraints, bool areOff) {
+    return areOff ? std::numeric_limits<float>::max() : constraints.LargestSize();
+}
+
 void CameraController::OnPhysicsStep() {
     // A screen of another shape sees another part.
-    const float largest = constraints.LargestSize();
+    const float largest = LargestSize(constraints, disableCameraConstraints);
     if (camera->Aspect() != constraints.Aspect() || camera->size > largest)
         TakeSize(std::min(camera->size, largest), ScreenMiddle());
     if (!IsFreezed) targetPosition = Clamp(targetPosition);
@@ -179,7 +183,7 @@ void CameraController::OnLateFrame() {
 }
 
 void CameraController::Zoom() {
-    targetSize = std::min(targetSize, constraints.LargestSize());
+    targetSize = std::min(targetSize, LargestSize(constraints, disableCameraConstraints));
     isZooming = std::abs(targetSize - camera->size) > epsilon;
     if (!isZooming) return;
     targetSize = std::clamp(targetSize, minOrthographicSize, maxOrthographicSize);
@@ -283,7 +287,7 @@ void CameraController::ProcessDoubleTouch(const Touch& one, const Touch& two) {
     }
     const float scale = pinchDistance > 0 && distance > 0 ? pinchDistance / distance : 1;
     targetSize = std::clamp(pinchSize * scale * scale, minOrthographicSizeTouch, maxOrthographicSizeTouch);
-    targetSize = std::min(targetSize, constraints.LargestSize());
+    targetSize = std::min(targetSize, LargestSize(constraints, disableCameraConstraints));
     zoomPoint = middle; // also for the rest of the way, once the fingers are gone
     zoom = &lerpZoom;
     TakeSize(lerpZoom.Zoom(camera->size, targetSize), middle);
