@@ -33,6 +33,22 @@ lines Orvina
     I asked the daisy the way. It only knows up.
     I used to have pockets. Now I have buns. from=bakery
     Odile even labelled the cat. 'Not lost. Not mine.' from=glass
+lines Orvina tap=gate
+    It squeaks when I leave, too. I take it as a compliment.
+lines Orvina tap=fountain
+    I've listened for an hour. It hasn't repeated itself once.
+lines Orvina tap=cottage
+    Stand here long enough, and somebody hands you a bun.
+lines Orvina tap=greenhouse
+    In there it's always June. When I miss June, I go in.
+lines Orvina tap=bridge
+    I've nothing to do over there. I just like the middle.
+lines Orvina tap=chapel
+    The bell is on time now. The village isn't, yet.
+lines Orvina tap=house
+    Thirty-one windows. I've cleaned two, and now Juniper knows I dance.
+lines Orvina tap=gazebo
+    It has eight sides. The cat has slept on nine.
 
 # ---- Finch
 idle Finch round weight=10

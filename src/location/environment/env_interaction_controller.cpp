@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "engine/assets/asset_store.h"
+#include "location/buildings/building.h"
 #include "location/buildings/building_interact.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/characters/characters_controller.h"
@@ -16,6 +17,7 @@ void EnvInteractionController::OnGameStart() {
 void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildingInteract) {
     const Ref<BuildingScenelet> view = buildingInteract.TargetBuilding();
     if (view->buildingName == "Pony_coming_soon" || Clock::Now() - clickTime <= timeStep) return;
+    if (!view->building || !view->building->IsCustomizable()) return; // what is said is about the finished one
     clickTime = Clock::Now();
     if (perForInteract >= Random::Range(0, 101)) InteractWithObj(*view);
 }

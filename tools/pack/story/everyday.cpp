@@ -58,9 +58,11 @@ void Everyday::AddIdle(const Block& block) {
                                           .List("actions", actions));
 }
 
-// Each is said now and then, unasked.
+// Each is said now and then, unasked; or when the player taps a building.
 void Everyday::AddLines(const Block& block) {
-    const std::string person = block.head.Word(1);
+    const std::string person = block.head.Word(1), building = block.head.Setting("tap");
+    const std::string path = building.empty() ? IdlesOf(person) : "EnvInt" + building;
+    block.head.Allow({"tap"});
     if (!names.IsPerson(person)) block.head.Fail("there is no person '" + person + "'");
     for (const Line& line : block.body) {
         line.Allow({"from"});
@@ -68,11 +70,11 @@ void Everyday::AddLines(const Block& block) {
         for (const std::string& word : line.words) words += (words.empty() ? "" : " ") + word;
         const std::string key = names.TextKey(line, "Idles", person + ".", words);
         std::vector<Record> actions = Conditions(line);
-        actions.push_back(Pause(8));
+        if (building.empty()) actions.push_back(Pause(8));
         actions.push_back(
             Record("ShowIdleTextAction").Text("characterName", person).Text("textKey", key).Number("duration", 4.5));
         actions.push_back(Pause(3));
-        stages[IdlesOf(person)].push_back(Record().Text("stageName", key).Number("weight", 1).List("actions", actions));
+        stages[path].push_back(Record().Text("stageName", key).Number("weight", 1).List("actions", actions));
     }
 }
 
