@@ -87,7 +87,13 @@ void CompleteLevelDialog::OnShareButtonClick() { SocialController::ShareNative(S
 
 void CompleteLevelDialog::NextLevelAction() {
     if (!IsOpened()) return;
-    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<MakeActionGameEvent>(Action<>(&LevelLoadController::OpenStall), nullptr, GameEventsPriority::Normal));
+    // It waits beside what events do after a level.
+    struct OpenStallGameEvent : MakeActionGameEvent {
+        using MakeActionGameEvent::MakeActionGameEvent;
+        std::string GetName() const override { return "OpenStall"; }
+    };
+    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<OpenStallGameEvent>(
+        Action<>(&LevelLoadController::OpenStall), nullptr, GameEventsPriority::Normal));
     ButtonContinueAction();
 }
 

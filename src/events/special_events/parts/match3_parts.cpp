@@ -29,9 +29,15 @@ void LevelEventPart::UpdateEvent() {
 
 // The stall is no scene from which one returns, so events aren't brought up to date after it.
 void LevelEventPart::OnGameEvent(const GameEventArgs& args) {
+    struct AfterLevelGameEvent : MakeActionGameEvent { // one for each event
+        explicit AfterLevelGameEvent(LevelEventPart& part)
+            : MakeActionGameEvent({&part, &LevelEventPart::UpdateEvent}, nullptr, GameEventsPriority::Normal),
+              name("AfterLevel." + part.EventItem->id) {}
+        std::string GetName() const override { return name; }
+        const std::string name;
+    };
     if (args.eventType == GameEventType::LevelCompleted)
-        Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<MakeActionGameEvent>(
-            Action<>(this, &LevelEventPart::UpdateEvent), nullptr, GameEventsPriority::Normal));
+        Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<AfterLevelGameEvent>(*this));
 }
 
 void LevelEventPart::UpdateFromLevel(bool) {
