@@ -78,8 +78,7 @@ void GameSpeedControl::UnlockAllBoosters() {
 
 void GameSpeedControl::SetDailyBonusDay(const std::string& day) {
     int number = 0;
-    engine::ParseNumber(day, number);
-    Game()->DailyBonus()->ForceSetCurrentDay(number);
+    if (engine::ParseNumber(day, number)) Game()->DailyBonus()->ForceSetCurrentDay(number);
 }
 
 void GameSpeedControl::ForceUpdateDailyBonus() {

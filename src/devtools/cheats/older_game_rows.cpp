@@ -69,8 +69,11 @@ static std::vector<std::string> OlderLessons() {
     return names;
 }
 static void OpenOlderLesson(int index) {
-    DataHanler::Data().hoTempData.BeginLesson(olderLessons[index].second);
-    OpenOlderLevel(1, HOModeType::words);
+    const TutorialType lesson = olderLessons[index].second;
+    DataHanler::Data().hoTempData.BeginLesson(lesson);
+    OpenOlderLevel(1, lesson == TutorialType::HOSilhouetteModeTutorial ? HOModeType::silhouette
+                      : lesson == TutorialType::HOGarbageModeTutorial  ? HOModeType::garbage
+                                                                       : HOModeType::words);
 }
 
 struct OlderWindow {

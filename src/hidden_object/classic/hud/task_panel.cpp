@@ -96,9 +96,8 @@ void TaskPanel_GarbageMode::Describe(ClassInfo<TaskPanel_GarbageMode>& c) {
 
 void TaskPanel_GarbageMode::UpdateTask(bool isInitialized) {
     AbstractTaskPanel::UpdateTask(isInitialized);
-    const std::string group = Language::Has(groupName, "HiddenObject") ? Language::Get(groupName, "HiddenObject")
-                                                                       : Language::Get("HO.GarbageDefault", "Common");
-    _label->SetText(engine::Format("{0}: {1}", group, model->GetRemainItemsCount()));
+    const std::string group = Language::Has(groupName, "Common") ? groupName : "HO.GarbageDefault";
+    _label->SetText(engine::Format("{0}: {1}", Language::Get(group, "Common"), model->GetRemainItemsCount()));
 }
 
 Ref<SceneObject> TaskPanel_GarbageMode::GetTargetTransform(const IHiddenObject&) const { return &_label->Object(); }

@@ -162,6 +162,8 @@ bool Choose() {
     }
 }
 
+void StartWay(Routine way) { engine::World::Get().routines.Start(nullptr, std::move(way)); }
+
 Routine EnterClassicLevel() {
     const Hold way = onTheWay.Take();
     const bool again = HOManagerMB::HasInstance();
@@ -192,10 +194,8 @@ Routine EnterClassicLevel() {
     const Shared<engine::SceneLoad> load = world.LoadScene(HOManagerMB::Scene, true);
     while (!load->IsDone()) co_await NextFrame();
     while (coming) co_await NextFrame();
-    Veil(false);
+    HOManagerMB::IsPlaying() ? Veil(false) : StartWay(ReturnToGarden());
 }
-
-void StartWay(Routine way) { engine::World::Get().routines.Start(nullptr, std::move(way)); }
 
 } // namespace
 
@@ -237,7 +237,13 @@ void HOManagerMB::OnStarted() {
         manager->Initialize();
     });
     HOConfigLoader::Reset();
-    if (!isBuilt) return CallLater(0, [] { Leave(); });
+    if (!isBuilt) return; // whoever opened it leads back
+    // The story may lead elsewhere from here.
+    SceneLoader::Instance()->OnStartLoadScene.Add(this, [](const std::string&) {
+        StartWay(UnloadOlderScene());
+        gardenRests.Release();
+        Quieten(false);
+    });
     // The view rests with the level's time.
     const Ref<TimerKinetor>& all = TimerKinetor::CreateInstance(true);
     listener.On(all->OnStopEvent(), [] { CameraManager::Instance()->Enable(false); });
