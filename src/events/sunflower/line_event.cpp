@@ -61,9 +61,11 @@ void LineEventItem::UpdatedPrepared() {
     CanShowProgressDialog = !IsMaxLevel();
 }
 
+// Who got to the end has seen its last scene by now, and to others there is nothing to say.
 void LineEventItem::EndEvent() {
     CurrentLevel = PrewiousLevel = 0;
     SpecialEventItem::EndEvent();
+    SaidGoodbye();
 }
 
 void LineEventItem::ResetEvent() {

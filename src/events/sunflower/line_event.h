@@ -41,7 +41,10 @@ public:
     void TryShowPopup() override;
 
 protected:
-    bool StillCounts() const override { return !parts.empty() && !(Started() && IsPartsCompleted()); }
+    // Until its last scene was seen, if it has one.
+    bool StillCounts() const override {
+        return !parts.empty() && !(Started() && HasPart<EndCutscenePart>() && IsPartsCompleted());
+    }
     // Who got to the end in time sees its scene, however late.
     bool OwesPlayer() const override { return !reward.empty() && IsMaxLevel() && !IsPartsCompleted(); }
 };

@@ -58,7 +58,7 @@ void InitialCutscenePart::Describe(ClassInfo<InitialCutscenePart>& c) {
 }
 
 void InitialCutscenePart::OnGameEvent(const GameEventArgs& args) {
-    // Who visits Pim isn't called to another event: it begins when he is home again.
+    // Who visits Pim isn't called to another event: it begins after the next room or start.
     if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE) return;
     if (!IsViewed && !isPlaying && MovesOn(args) && EventItem->IsAvailable()) PlayCutScene();
 }
