@@ -77,7 +77,9 @@ void StillToDo::OnEnabled() {
     const bool isDone = done >= all, isToBeTaken = isDone && prize.IsToGet();
     if (prize.skin) prizePicture->SetSprite(UICustomizeElement::PictureOf(*prize.skin));
     takePrize->SetActive(isToBeTaken);
-    if (untilDone) untilDone->SetActive(!isDone);
+    // Some looks wait for the letter boxes, or for what is being built.
+    const bool canGoOn = pursuit != Pursuit::Looks || !LooksToGet(Way::Buy).empty();
+    if (untilDone) untilDone->SetActive(!isDone && canGoOn);
     if (whenDone) whenDone->SetActive(isDone && !isToBeTaken);
 }
 

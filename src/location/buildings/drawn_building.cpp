@@ -297,6 +297,7 @@ Rect DrawnBuilding::Bounds() const {
 }
 
 Vector3 DrawnBuilding::TimedBuildButtonPosition() const {
+    if (Get<BuildingRewardPointContainer>()) return BuildingScenelet::TimedBuildButtonPosition();
     const Rect area = Bounds();
     return {area.Center().x, area.y + area.height * 0.55f};
 }

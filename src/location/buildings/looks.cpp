@@ -18,7 +18,8 @@ std::vector<Look> LooksToGet(Way way) {
         if (!building->IsCustomizable() || (way == Way::Buy && building->buildInProgress)) continue;
         for (const auto& [name, skin] : building->skinOptions) {
             const Look look{building, skin};
-            if (look.IsToGet() && !skin->notPurchasable && (way == Way::Buy || skin->price > 0)) all.push_back(look);
+            const bool canGet = way == Way::Buy ? skin->source.empty() : skin->price > 0;
+            if (look.IsToGet() && !skin->notPurchasable && canGet) all.push_back(look);
         }
     }
     return all;
