@@ -10,6 +10,7 @@
 #include "network/server/game_server.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
 #include "ui/ui_constants.h"
 
 static constexpr int LetterBoxDay = 86400;
@@ -94,11 +95,14 @@ void DailyBonusController::Schedule() {
 }
 
 void DailyBonusController::Start() {
-    if (IsDoorWaiting() && GameServer::Instance().ReachableAndOnline())
-        Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, "DailyBonus",
-                                                              {this, [this] {
-                                                                   if (IsDoorWaiting()) Open(); // not yet from the stall
-                                                               }});
+    if (!IsDoorWaiting() || !GameServer::Instance().ReachableAndOnline()) return;
+    const Action<> open(this, [this] {
+        if (IsDoorWaiting()) Open(); // not yet from the stall
+    });
+    // Who closes them is asked no more that day, as they stand in the stall too. Until that opens, each call is a new one.
+    static int calls = 0;
+    const std::string name = Shop::IsOpen() ? "DailyBonus" : "DailyBonus" + std::to_string(++calls);
+    Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, name, open);
 }
 
 void DailyBonusController::Open() const {

@@ -69,8 +69,8 @@ void FortuneWheelController::CheatResetProgress() {
 
 void FortuneWheelController::TryShowWindow() {
     if (!WheelSave().FreeSpinEnabled() || !IsMet(WheelSetting<Condition>("OpenBankOnStartCondition"))) return;
-    SetReady(true);
     Schedule();
+    SetReady(true);
 }
 
 void FortuneWheelController::Start() {

@@ -35,7 +35,7 @@ void DailyTaskCollectCoinsHOTaskLogic::GotAdsReward(int rewardCount, RewardType 
 }
 
 bool DailyTaskCollectKeysHOTaskLogic::CanBeFulfilled(int count) const {
-    return QuestSystem::HasInstance() && !QuestSystem::Instance()->IsAllKeysEarnedFromHO();
+    return QuestSystem::HasInstance() && QuestSystem::Instance()->GetNotCompeledQuestKeysCount() - Game()->GetKeys() >= count;
 }
 
 void DailyTaskCompleteLevelAttemptHOTaskLogic::Describe(ClassInfo<DailyTaskCompleteLevelAttemptHOTaskLogic>& c) {
