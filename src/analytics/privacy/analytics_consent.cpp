@@ -5,6 +5,11 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/files/preferences.h"
+#include "persistence/analytics/tracker_data.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_initializer.h"
 #include "services/native_core/local_native_interactor.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -37,8 +42,11 @@ void Apply() {
     const auto settings = ResourceManager::GetAnalyticsSettings();
     const bool wasOff = std::exchange(AnalyticsController::Instance()->DisableStatus,
                                       !MayTell() || (settings && settings->Disable()));
-    // The outlets weren't called when the game began.
-    if (wasOff && !AnalyticsController::Instance()->DisableStatus) AnalyticsController::Instance()->OnStarted();
+    if (!wasOff || AnalyticsController::Instance()->DisableStatus) return;
+    // The outlets heard nothing when the game began.
+    AnalyticsController::Instance()->OnStarted();
+    if (HasSave()) Save()->SavesData()->adjustData->Apply();
+    if (const auto account = QuillonId::CurrentAccount()) QuillonIdTracker().UpdateUserId(account->Id());
 }
 
 } // namespace AnalyticsConsent

@@ -243,7 +243,7 @@ void UIQuestElement::OnButtonMoneyCompleteClick() {
         return StartQuest(true, false);
     Windows()
         ->GetWindow(UIConstants::DIALOG_BANK)
-        ->Open({}, {SourceParameters{.sourceTypeId = "journal", .sourceId = "quest"}, true});
+        ->Open({}, {SourceParameters{"journal", "quest", quest->id}, true});
 }
 
 void UIQuestElement::OnButtonFrendiesCompleteClick() {

@@ -215,7 +215,8 @@ void CustomizeBuildingDialog::Buy() {
     const int before = Payments::Coins();
     if (!targetBuilding->UnlockCustomiazation(selectedSkin)) {
         isActiveButton = true;
-        return Payments::OpenBank({"default", "customization"}, false, false,
+        const std::string look = targetBuilding->buildingName + "_" + selectedSkin->name;
+        return Payments::OpenBank({"default", "customization", look}, false, false,
                                   {this, &CustomizeBuildingDialog::SetUpHUD});
     }
     targetBuilding->BuildSkin(selectedSkin->name);
