@@ -13,7 +13,7 @@
 // was sent by mail, by a social login, or by being new here.
 //
 // What grows: guests who never had a garden go after 60 days, codes, letters and tickets after their time, ended tokens at
-// the next sign-out.
+// the next sign-out, but for those of devices that were locked out.
 namespace server {
 namespace {
 
@@ -37,16 +37,17 @@ constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
 constexpr int CodeTries = 5;
 // In a day: what one place may ask of an e-mail address, and how much of that all places together. Beyond it there is a
 // little for each place that hasn't asked yet, so that nobody keeps its owner out.
-struct Most {
-    int64_t fromOnePlace, inAll, beyond;
-    Statement done; // in all, and from this place
-};
-#define DONE_IN(table)                                                                                                  \
-    "select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from " table " where email = $1 and time > $3"
-constexpr Most MostLetters{30, 120, 3, DONE_IN("posted")}, MostGuesses{30, 100, CodeTries, DONE_IN("guesses")};
-#undef DONE_IN
+constexpr int64_t MostLettersFromOnePlace = 30, MostLetters = 120, MostLettersBeyond = 3;
 constexpr int64_t MostLettersToAnybody = 200; // that one place asks for
+// The more wrong digits were tried for an address in a day, the more its letters have. So however many machines guess, their
+// chance stays below 1 in 10,000 a day (two numbers are right at a time), and nobody keeps its owner out.
+struct Length {
+    int64_t guesses;
+    size_t digits;
+};
+constexpr Length Lengths[] = {{0, 6}, {30, 9}, {9000, 15}};
 constexpr int ThisGame = 71; // its number with the maker
+constexpr int64_t LockedOut = 1; // when such a token ended: no moment, so that none is heard any more
 
 // An error that changes something all the same; one that is thrown takes everything back.
 Reply Refuse(int code) { return Raw{Json{{"code", code}, {"msg", ""}}.dump(), "application/json", {}, 400}; }
@@ -64,7 +65,7 @@ void CheckApp(Call& call) {
     if (call.Int("app", 0, INT16_MAX) != ThisGame) throw Refused(AppNotValid);
 }
 
-int64_t NewAccount(Call& call, bool fromSignOut) {
+int64_t NewAccount(Call& call, bool beginsAnew) {
     // Guests who only looked in.
     const Rows gone =
         call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10", call.now - 60 * Day);
@@ -75,7 +76,7 @@ int64_t NewAccount(Call& call, bool fromSignOut) {
     const int64_t id = call.Random(1'000'000, int64_t(1) << 48);
     call.sql("insert into accounts (id, registered, signed_out, email, created, seen, played, sessions) "
              "values ($1, 0, $2, '', $3, $3, 0, 0)",
-             id, fromSignOut, call.now);
+             id, beginsAnew, call.now);
     return id;
 }
 
@@ -115,44 +116,7 @@ Json UserOf(Call& call, int64_t id, const std::string& token) {
     return user;
 }
 
-// Who knows the token and has his account before him only needs to hear that it is right.
-Json UserOrCached(Call& call, int64_t id, const std::string& token) {
-    Json user = UserOf(call, id, token);
-    if (user["on"] == true && !call.Flag("f")) return Json{{"c", true}, {"tk", token}, {"on", true}, {"geo", ""}};
-    return user;
-}
-
 // ---- Being here
-
-// Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret.
-Reply Init(Call& call) {
-    CheckApp(call);
-    std::string token = Token(call);
-    int64_t id = AccountOf(call.sql, token).id;
-    if (!id) token = NewToken(call, id = NewAccount(call, false));
-    return UserOrCached(call, id, token);
-}
-
-Reply Me(Call& call) { return UserOrCached(call, Known(call), Token(call)); }
-
-// Another game of the maker, or a link, has brought the token along.
-Reply OfShared(Call& call) {
-    CheckApp(call);
-    const int64_t id = Known(call);
-    return UserOf(call, id, NewToken(call, id));
-}
-
-// Nothing that lies on a lost device opens the account or its garden any more.
-void SignOutEverywhere(Call& call, int64_t account) {
-    call.sql("update tokens set ended = $2 where account = $1 and ended = 0", account, call.now);
-    call.sql("delete from tickets where account = $1", account);
-    const int64_t garden = call.sql("select id from players where account = $1 and account <> 0", account).Int();
-    call.sql("update keys set ended = 1 where player = $1", garden);
-    call.sql("update players set visits = visits + 1 where id = $1", garden);
-    // The device is also somebody at the fence. Who has an address finds back without that.
-    call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')",
-             account);
-}
 
 // The guest who played on that device before somebody signed in, as long as he is one; else a new one.
 std::string GuestOf(Call& call) {
@@ -164,6 +128,43 @@ std::string GuestOf(Call& call) {
     return token;
 }
 
+// Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret.
+Reply Init(Call& call) {
+    CheckApp(call);
+    std::string token = Token(call);
+    if (!AccountOf(call.sql, token).id) {
+        const bool isLockedOut = !call.sql("select account from tokens where hash = $1 and ended = $2", HashOf(token), LockedOut).empty();
+        token = isLockedOut ? GuestOf(call) : NewToken(call, NewAccount(call, false));
+    }
+    const int64_t id = AccountOf(call.sql, token).id;
+    // Who knows the token and has his account before him only needs to hear that it is right.
+    Json user = UserOf(call, id, token);
+    if (user["on"] == true && !call.Flag("f")) return Json{{"c", true}, {"tk", token}, {"on", true}, {"geo", ""}};
+    return user;
+}
+
+// In full: another device may have changed it.
+Reply Me(Call& call) { return UserOf(call, Known(call), Token(call)); }
+
+// Another game of the maker, or a link, has brought the token along.
+Reply OfShared(Call& call) {
+    CheckApp(call);
+    const int64_t id = Known(call);
+    return UserOf(call, id, NewToken(call, id));
+}
+
+// Nothing that lies on a lost device opens the account or its garden any more.
+void SignOutEverywhere(Call& call, int64_t account) {
+    call.sql("update tokens set ended = $2 where account = $1 and ended = 0", account, LockedOut);
+    call.sql("delete from tickets where account = $1", account);
+    const int64_t garden = call.sql("select id from players where account = $1 and account <> 0", account).Int();
+    call.sql("update keys set ended = 1 where player = $1", garden);
+    call.sql("update players set visits = visits + 1 where id = $1", garden);
+    // The device is also somebody at the fence. Who has an address finds back without that.
+    call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')",
+             account);
+}
+
 // The token ends. The device gets a guest, and a token by which it may come back.
 Reply LogOut(Call& call) {
     const std::string hash = HashOf(Token(call));
@@ -173,7 +174,7 @@ Reply LogOut(Call& call) {
             .Int();
     if (!id) throw Refused(TokenExpired);
     call.Lock("account", id);
-    call.sql("delete from tokens where account = $1 and ended > 0 and ended <= $2", id, call.now - Minute);
+    call.sql("delete from tokens where account = $1 and ended > $2 and ended <= $3", id, LockedOut, call.now - Minute);
     call.sql("update tokens set ended = $2 where hash = $1 and ended = 0", hash, call.now);
     if (call.Flag("all")) SignOutEverywhere(call, id);
     const std::string guest = GuestOf(call);
@@ -249,33 +250,42 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     fs::permissions(folder, fs::perms::owner_all, error);
     for (const auto& old : fs::directory_iterator(folder, error))
         if (fs::file_time_type::clock::now() - old.last_write_time(error) > std::chrono::hours(24)) fs::remove(old, error);
-    std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour six digits: " << digits << "\n";
-}
-
-bool IsTooMuch(Call& call, const std::string& email, const Most& most) {
-    const Row count = call.sql(most.done, email, call.Place(), call.now - Day).at(0);
-    return count[1].Int() >= (count[0].Int() >= most.inAll ? most.beyond : most.fromOnePlace);
+    std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour digits: " << digits << "\n";
 }
 
 void CountLetter(Call& call, const std::string& email) {
     const std::string place = call.Place();
     call.sql("delete from posted where time <= $1", call.now - Day);
-    if (IsTooMuch(call, email, MostLetters) ||
+    const Row count = call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted "
+                               "where email = $1 and time > $3", email, place, call.now - Day).at(0);
+    if (count[1].Int() >= (count[0].Int() >= MostLetters ? MostLettersBeyond : MostLettersFromOnePlace) ||
         call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
         throw Refused(TooEarly);
     call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
 }
 
-// All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody else's
-// address makes him type the wrong ones.
-std::string DigitsOf(const Call& call, const std::string& email, int64_t time) {
-    const std::string sealed = call.Sealed("digits " + std::to_string(time / CodeLife) + " " + email);
-    return std::to_string(100'000 + std::strtoull(sealed.c_str(), nullptr, 16) % 900'000);
+// How many digits open the account of that address now.
+size_t LengthFor(Call& call, const std::string& email) {
+    const int64_t guesses = call.options.limited ? call.sql("select count(*) from (select 1 from guesses where email = $1 and time > $2 "
+                                                            "limit $3) as newest", email, call.now - Day, std::end(Lengths)[-1].guesses).Int() : 0;
+    size_t digits = 0;
+    for (const Length& length : Lengths)
+        if (guesses >= length.guesses) digits = length.digits;
+    return digits;
 }
 
-std::string SendLetter(Call& call, const std::string& email) {
+// All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody else's
+// address makes him type the wrong ones.
+std::string DigitsOf(const Call& call, const std::string& email, int64_t time, size_t length) {
+    const std::string sealed = call.Sealed("digits " + std::to_string(time / CodeLife) + " " + email);
+    uint64_t least = 1; // with so many digits
+    while (--length) least *= 10;
+    return std::to_string(least + std::strtoull(sealed.c_str(), nullptr, 16) % (9 * least));
+}
+
+std::string SendLetter(Call& call, const std::string& email, size_t length) {
     if (call.options.limited) CountLetter(call, email);
-    const std::string digits = DigitsOf(call, email, call.now);
+    const std::string digits = DigitsOf(call, email, call.now, length);
     call.HearSecret(email);
     call.HearSecret(digits);
     // Of the garden that has this address, else of the one that asks for it.
@@ -289,8 +299,8 @@ std::string SendLetter(Call& call, const std::string& email) {
     return digits;
 }
 
-Json Asked(Call& call, const std::string& request, int64_t wait) {
-    return {{"req", request}, {"resend", (wait + Second - 1) / Second}, {"byHost", !call.options.mail}};
+Json Asked(Call& call, const std::string& request, size_t length) {
+    return {{"req", request}, {"resend", ResendWait / Second}, {"digits", length}, {"byHost", !call.options.mail}};
 }
 
 Reply Auth(Call& call) {
@@ -303,26 +313,30 @@ Reply Auth(Call& call) {
         throw Refused(Invalid);
 
     call.sql("delete from codes where made < $1", call.now - CodeLife);
-    // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those.
-    const std::string asker = HashOf(Token(call));
+    const size_t length = LengthFor(call, email);
+    // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those. Who wants a garden of
+    // his own asks as somebody whom no account knows.
+    const std::string asker = HashOf(Token(call) + (call.Flag("own") ? " and somebody new" : ""));
     // Who asks again has perhaps not heard the answer; the letter is on its way.
-    for (const Row& row : call.sql("select request, made from codes where email = $1 and asker = $2 and made > $3", email,
+    for (const Row& row : call.sql("select request, digits from codes where email = $1 and asker = $2 and made > $3", email,
                                    asker, call.now - ResendWait))
-        return Asked(call, row[0].Text(), row[1].Int() + ResendWait - call.now);
+        if (row[1].Text().size() >= length) return Asked(call, row[0].Text(), row[1].Text().size());
     const std::string request = call.NewToken();
     const std::string link = call.Text("ltk", 100);
     call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only his newest counts
     call.sql("insert into codes (request, email, digits, asker, link, made, tries) values ($1, $2, $3, $4, $5, $6, 0)",
-             request, email, SendLetter(call, email), asker, link.empty() ? "" : HashOf(link), call.now);
-    return Asked(call, request, ResendWait);
+             request, email, SendLetter(call, email, length), asker, link.empty() ? "" : HashOf(link), call.now);
+    return Asked(call, request, length);
 }
 
 Reply Resend(Call& call) {
     const std::string request = Token(call, "req");
-    for (const Row& row : call.sql("select email, made from codes where request = $1", request)) {
+    for (const Row& row : call.sql("select email, made, digits from codes where request = $1", request)) {
         if (call.now - row[1].Int() < ResendWait) throw Refused(TooEarly);
+        const size_t length = row[2].Text().size(); // that he is about to type
+        if (length < LengthFor(call, row[0].Text())) break;
         call.sql("update codes set digits = $2, made = $3, tries = 0 where request = $1", request,
-                 SendLetter(call, row[0].Text()), call.now);
+                 SendLetter(call, row[0].Text(), length), call.now);
         return Json::object();
     }
     throw Refused(RequestExpired);
@@ -330,31 +344,32 @@ Reply Resend(Call& call) {
 
 Reply Submit(Call& call) {
     const std::string request = Token(call, "req");
-    call.Lock("code", int64_t(std::hash<std::string>()(request) >> 1));
-    const Rows codes = call.sql("select email, digits, asker, link, tries from codes where request = $1 and made >= $2",
-                                request, call.now - CodeLife);
-    if (codes.empty() || codes[0][4].Int() >= CodeTries) throw Refused(CodeExpired);
+    const std::string email = call.sql("select email from codes where request = $1", request).Text();
+    call.Lock("code", int64_t(std::hash<std::string>()(email) >> 1)); // one guess after another
+    const Rows codes = call.sql("select digits, asker, link, tries from codes where request = $1 and made >= $2", request,
+                                call.now - CodeLife);
+    if (codes.empty() || codes[0][3].Int() >= CodeTries) throw Refused(CodeExpired);
     const Row& code = codes[0];
-    const std::string email = code[0].Text(), typed = std::to_string(call.Int("code", 0, UINT32_MAX));
-    if (call.options.limited && IsTooMuch(call, email, MostGuesses)) throw Refused(CodeExpired);
-    if (typed != code[1].Text() && typed != DigitsOf(call, email, call.now) &&
-        typed != DigitsOf(call, email, call.now - CodeLife)) {
+    const std::string digits = code[0].Text(), typed = std::to_string(call.Int("code", 0, INT64_MAX));
+    if (digits.size() < LengthFor(call, email)) throw Refused(CodeExpired);
+    if (typed != digits && typed != DigitsOf(call, email, call.now, digits.size()) &&
+        typed != DigitsOf(call, email, call.now - CodeLife, digits.size())) {
         call.sql("update codes set tries = tries + 1 where request = $1", request);
         call.sql("delete from guesses where time <= $1", call.now - Day);
-        call.sql("insert into guesses (email, place, time) values ($1, $2, $3)", email, call.Place(), call.now);
+        call.sql("insert into guesses (email, time) values ($1, $2)", email, call.now);
         return Refuse(CodeNotValid);
     }
     int64_t id = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
     if (!id) {
-        // The guest who asked becomes this account; somebody with an account of his own begins another one.
+        // The guest who wants to keep his garden becomes this account; anybody else begins a new one.
         const Rows guest = call.sql("select id from accounts where registered = 0 and id = "
                                     "(select account from tokens where hash = $1 and ended = 0)",
-                                    code[2].Text());
+                                    code[1].Text());
         id = guest.empty() ? NewAccount(call, true) : guest.Int();
         call.sql("update accounts set registered = 1, garden = 1, email = $2 where id = $1", id, email);
     }
-    if (!code[3].Text().empty())
-        for (const Row& row : call.sql("select type, iid, name from tickets where hash = $1", code[3].Text()))
+    if (!code[2].Text().empty())
+        for (const Row& row : call.sql("select type, iid, name from tickets where hash = $1", code[2].Text()))
             Link(call, id, {row[0].Text(), row[1].Text(), row[2].Text()});
     return Enter(call, id);
 }

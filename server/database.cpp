@@ -156,6 +156,7 @@ const Statement tables[] = {
     "create table marks (player bigint not null, mark text not null, value text not null, primary key (player, mark))",
     // ---- A sign-out everywhere ends what was only half entered, too
     "create index tickets_by_account on tickets (account)",
+    "alter table guesses drop column place",
 };
 
 } // namespace

@@ -63,7 +63,7 @@ Reply LogIn(Call& call) {
         return call.sql("select account from players where id = $1", player).Int();
     };
     const int64_t owner = known.player ? accountOf(known.player) : 0;
-    const bool isOwned = owner && owner != account.id && IsRegistered(call.sql, owner);
+    const bool isOthers = owner && owner != account.id, isOwned = isOthers && IsRegistered(call.sql, owner);
 
     int64_t player = GardenOf(call.sql, account.id);
     std::string reason;
@@ -71,7 +71,7 @@ Reply LogIn(Call& call) {
     if (player) {
         // Another garden than the one on the device, which the game then takes without asking.
         if (known.player && known.player != player) reason = "k2id";
-    } else if (known.opens && (!account.id || !isOwned || (!account.isRegistered && !account.fromSignOut))) {
+    } else if (known.opens && (!account.id || !isOthers || (!account.beginsAnew && (!isOwned || !account.isRegistered)))) {
         player = known.player; // the last case: a game that lost its account comes back as a new guest
     } else {
         // If only this valley has lost what it knew, the device still has the garden: it must not begin a new one.
@@ -186,7 +186,8 @@ Reply Keep(Call& call) {
     call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1",
              call.player, seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language,
              days);
-    if (!seen.name.empty() && before[0].Text() != seen.name) call.TellHost(seen.name + " plays here");
+    if (const std::string& former = before[0].Text(); !seen.name.empty() && former != seen.name)
+        call.TellHost(former.empty() ? seen.name + " plays here" : former + " is " + seen.name + " now");
     return Json{{"date", date}};
 }
 

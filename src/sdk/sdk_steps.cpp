@@ -3,6 +3,7 @@
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
 #include "engine/device/device.h"
+#include "engine/files/files.h"
 #include "engine/input/input.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
@@ -55,7 +56,7 @@ static void TapTowards(const std::string& who, const SceneObject& canvas) {
     if (!isOpen(canvas.GetInChildren<AccountSelectionWindow>())) return;
     for (const auto& view : canvas.GetAllInChildren<AccountView>())
         if (view->Email() == who) return view->Object().FindBelow("selectButton")->Get<engine::Button>()->Click();
-    tap(who == "guest" ? "playGuestButton" : "connectAccountButton");
+    tap(who == "guest" ? "playGuestButton" : PlaysNow("guest") ? "keepGardenButton" : "connectAccountButton");
 }
 
 static Routine PlayAs(std::string who) {
@@ -86,7 +87,11 @@ void AddSdkSteps() {
         return CoreSDK::IsInitialized() && (who.empty() || PlaysNow(who));
     });
     Journey::AddLongStep("account", ChangeAccount);
-    Journey::AddStep("code", [](const std::string&) { engine::Input::FeedText(Letters::LastDigits()); });
+    // Those of the last letter; a valley of its own leaves them in a file.
+    Journey::AddStep("code", [](const std::string& file) {
+        const std::string letter = engine::Files::Read(file).value_or("");
+        engine::Input::FeedText(file.empty() ? Letters::LastDigits() : std::to_string(std::atoll(letter.c_str() + letter.rfind(' ') + 1)));
+    });
     Journey::AddStep("keyboard", [](const std::string&) { engine::Device::SetScreenKeyboard(true); });
     Journey::AddStep("device", [](const std::string& name) { engine::App::nextOptions["--device"] = name; });
     Journey::AddNumber("adviews", AdViews, [](int64_t wanted) {

@@ -1,6 +1,7 @@
 #include "server/questions.h"
 #include "valley_test.h"
 
+#include <cmath>
 #include <map>
 #include <openssl/evp.h>
 
@@ -61,7 +62,8 @@ TEST_F(AccountsTest, ACodeOpensTheAccountOfItsAddress) {
     EXPECT_EQ(account["id"], guest["id"]); // garden and all
     EXPECT_EQ(account["email"], "ann@home");
     EXPECT_EQ(Ask("code", body)["id"], guest["id"]); // its answer was lost, too
-    EXPECT_EQ(Ask("me", {{"tk", account["tk"]}})["c"], true);
+    EXPECT_EQ(Ask("init", {{"tk", account["tk"]}})["c"], true);
+    EXPECT_EQ(Ask("me", {{"tk", account["tk"]}})["email"], "ann@home"); // it may have changed on another device
 
     // Another device, and somebody who has an account already.
     now += 61;
@@ -110,44 +112,97 @@ TEST_F(AccountsTest, HerBoxMayBeFullOfLettersThatOthersAskedFor) {
     }
 }
 
-TEST_F(AccountsTest, NobodyGuessesDigitsAllDay) {
+TEST_F(AccountsTest, HoweverManyMachinesGuessTheirChanceIsSmallAndTheOwnerComesIn) {
     options.limited = true;
     Restart();
-    const auto ask = [&](const std::string& machine, const char* method, Json body) {
+    client->url = valley->Url();
+    const auto from = [&](const std::string& machine, const char* method, Json body) {
         body["app"] = 71;
         const Json reply = client->Send(std::string("account/v1/") + method, body.dump(), {"X-Forwarded-For: " + machine}).Data();
         return reply.is_object() ? reply : Json::object();
     };
-    const auto from = [&](int machine, const char* method, const Json& body) { return ask("10.0.0." + std::to_string(machine), method, body); };
-    client->url = valley->Url();
-    int compared = 0; // how often he learns that a number is wrong
-    for (int machine = 1; machine <= 8; ++machine)
-        for (int letter = 0; letter < 30; ++letter, now += 61) {
-            const Json asked = from(machine, "auth", {{"email", "ann@home"}});
-            for (int guess = 0; guess < 5 && asked.contains("req"); ++guess)
-                compared += from(machine, "code", {{"req", asked["req"]}, {"code", guess}}).value("code", 0) == 3;
+    const Json ann = Guest();
+    const auto signsIn = [&](const std::string& machine, size_t digits) {
+        const Json asked = from(machine, "auth", {{"email", "ann@home"}, {"tk", ann["tk"]}});
+        EXPECT_EQ(asked["digits"], digits);
+        EXPECT_EQ(letters["ann@home"].size(), digits);
+        const Json reply = from(machine, "code", {{"req", asked["req"]}, {"code", std::stoll(letters["ann@home"])}});
+        return reply.value("id", int64_t(0)) == ann["id"];
+    };
+    const Json early = from("10.1.0.1", "auth", {{"email", "ann@home"}});
+    const int64_t earlyDigits = std::stoll(letters["ann@home"]);
+
+    double chance = 0;
+    const auto guess = [&](const std::string& machine) {
+        int guesses = 0;
+        for (int letter = 0; letter < 30; ++letter) {
+            const Json asked = from(machine, "auth", {{"email", "ann@home"}, {"tk", machine + " " + std::to_string(letter)}});
+            if (!asked.contains("req")) break;
+            for (int i = 1; i <= 5 && from(machine, "code", {{"req", asked["req"]}, {"code", i}}).value("code", 0) == 3; ++i, ++guesses)
+                chance += 2 / (9 * std::pow(10, asked["digits"].get<int>() - 1)); // what came a quarter of an hour ago is right, too
         }
-    EXPECT_GE(compared, 100);
-    EXPECT_LE(compared, 100 + 8 * 5);
-    const Json asked = from(200, "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
-    EXPECT_EQ(from(200, "code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}})["email"], "ann@home") << "she comes in all the same";
+        return guesses;
+    };
+    EXPECT_GT(guess("10.0.0.0"), 30);
+    EXPECT_EQ(from("10.1.0.1", "code", {{"req", early["req"]}, {"code", earlyDigits}})["code"], 4) << "six digits aren't enough any more";
+    EXPECT_TRUE(signsIn("10.1.0.1", 9)) << "but she only has to ask again";
+    for (int machine = 1; machine < 30; ++machine) guess("10.0.0." + std::to_string(machine));
+    ValleyTest::Ask("insert into guesses (email, time) with recursive n(i) as (select 1 union all select i + 1 from n where i < 9000) "
+                    "select 'ann@home', cast($1 as bigint) from n", {int64_t(now * 1000)});
+    chance += 9000 * 2 / 9e8;
+    EXPECT_GT(guess("10.0.0.200"), 0);
+    EXPECT_LT(chance, 1e-4);
+    EXPECT_TRUE(signsIn("10.1.0.2", 15));
+    now += 86400;
+    EXPECT_TRUE(signsIn("10.1.0.3", 6)) << "the next day is another one";
 
     // Nor does he write to everybody.
     const std::string place = ValleyTest::Ask("select place from posted order by time desc limit 1").Text();
     for (int i = 0; i < 199; ++i)
         ValleyTest::Ask("insert into posted (email, place, time) values ($1, $2, $3)", {"one" + std::to_string(i), place, int64_t(now * 1000)});
-    EXPECT_EQ(from(200, "auth", {{"email", "ben@home"}}).value("code", 0), 30);
-    EXPECT_TRUE(from(201, "auth", {{"email", "ben@home"}}).contains("req"));
+    EXPECT_EQ(from("10.1.0.3", "auth", {{"email", "ben@home"}}).value("code", 0), 30);
+    EXPECT_TRUE(from("10.1.0.4", "auth", {{"email", "ben@home"}}).contains("req"));
 
     // Of the newer addresses anybody gets a network with room for 65,536 homes.
-    compared = 0;
-    for (int home = 0; home < 20; ++home) {
-        const std::string machine = "2001:db8:7:" + std::to_string(home) + "::1";
-        const Json guessed = ask(machine, "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
-        for (int guess = 0; guess < 5 && guessed.contains("req"); ++guess)
-            compared += ask(machine, "code", {{"req", guessed["req"]}, {"code", guess}}).value("code", 0) == 3;
-    }
-    EXPECT_LE(compared, 5);
+    int sent = 0;
+    for (int home = 0; home < 40; ++home)
+        sent += from("2001:db8:7:" + std::to_string(home) + "::1", "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}}).contains("req");
+    EXPECT_EQ(sent, 30);
+}
+
+TEST_F(AccountsTest, SomebodyNewGetsAGardenOfHisOwnAndTheGuestsStaysHis) {
+    const Json child = Guest();
+    Player tablet(*this, {{"quillon", child["tk"]}});
+    EXPECT_GT(tablet.Save({{"number", 7}}), 0);
+    const auto signsIn = [&](const char* email, bool own) {
+        const Json asked = Ask("auth", {{"email", email}, {"tk", child["tk"]}, {"own", own}});
+        return Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters[email])}});
+    };
+    const auto plays = [&](const Json& who) { return Player(*this, {{"token", tablet.token}, {"uid", tablet.id}, {"quillon", who["tk"]}}); };
+    const Json father = signsIn("father@home", true);
+    EXPECT_NE(father["id"], child["id"]);
+    Player his = plays(father);
+    EXPECT_NE(his.id, tablet.id);
+    EXPECT_TRUE(his.login["isNewUser"]);
+
+    const Json back = Ask("logout", {{"tk", father["tk"]}, {"guest", child["tk"]}});
+    EXPECT_EQ(plays(back).Load().state["number"], 7);
+    EXPECT_EQ(signsIn("father@home", false)["id"], father["id"]) << "who has a garden finds it by either door";
+    const Json kept = signsIn("child@home", false); // "Keep it safe"
+    EXPECT_EQ(kept["id"], child["id"]);
+    EXPECT_EQ(plays(kept).id, tablet.id);
+}
+
+TEST_F(AccountsTest, ALockedOutDeviceGoesToTheGuestWhoWaitsThere) {
+    const Json child = Guest(), tablet = Register(Guest(), "ann@home");
+    now += 61;
+    const Json phone = Register(Guest(), "ann@home");
+    Ask("logout", {{"tk", phone["tk"]}, {"all", true}});
+    EXPECT_EQ(Code("logout", {{"tk", tablet["tk"]}}), 7) << "nor does a lost one get a new token for a minute";
+    EXPECT_EQ(Ask("init", {{"tk", tablet["tk"]}, {"guest", child["tk"]}})["id"], child["id"]);
+    const Json nobody = Ask("init", {{"tk", tablet["tk"]}});
+    EXPECT_NE(nobody["id"], child["id"]);
+    EXPECT_NE(nobody["id"], phone["id"]);
 }
 
 TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {

@@ -18,6 +18,7 @@ void SavedCodeRequest::Describe(ClassInfo<SavedCodeRequest>& c) {
     c.Field("linkType", &SavedCodeRequest::linkType).Key("ltype");
     c.Field("linkToken", &SavedCodeRequest::linkToken).Key("ltk").As<engine::Secret>();
     c.Field("resendTime", &SavedCodeRequest::resendTime).Key("resend");
+    c.Field("digits", &SavedCodeRequest::digits).Key("digits");
     c.Field("byHost", &SavedCodeRequest::byHost).Key("host");
 }
 
@@ -30,6 +31,7 @@ void QuillonIdLocalStorage::QuillonIdLocalData::Describe(ClassInfo<QuillonIdLoca
 
 AuthCodeRequest::AuthCodeRequest(const SavedCodeRequest& saved)
     : AuthCodeRequest(saved.email, saved.requestId, {}, saved.resendTime) {
+    digits = saved.digits;
     byHost = saved.byHost;
     if (!saved.linkType.empty() && !saved.linkToken.empty()) linkToken = {saved.linkType, saved.linkToken};
 }
@@ -38,6 +40,7 @@ SavedCodeRequest AuthCodeRequest::ToSavedCodeRequest() const {
     SavedCodeRequest saved{.requestId = requestId, .email = email};
     if (linkToken) saved.linkType = linkToken->serviceType, saved.linkToken = linkToken->value;
     saved.resendTime = resendTime;
+    saved.digits = digits;
     saved.byHost = byHost;
     return saved;
 }

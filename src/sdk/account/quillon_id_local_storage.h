@@ -15,6 +15,7 @@ struct SavedCodeRequest {
     std::string requestId, email;
     std::string linkType, linkToken; // of a social login that the account will take; may be missing
     int64_t resendTime = 0;          // seconds before another code may be asked for
+    int digits = 6;                  // of the code
     bool byHost = false;             // who has the letter
     static void Describe(ClassInfo<SavedCodeRequest>& c);
 };
@@ -36,6 +37,7 @@ struct AuthCodeRequest {
     std::string email, requestId;
     std::optional<AuthLinkToken> linkToken;
     int64_t resendTime;
+    int digits = 6;
     bool byHost = false;
 };
 
@@ -54,7 +56,7 @@ public:
     void AddSavedEmail(const std::string& email, const std::string& token);
     void RemoveSavedEmail(const std::string& email);
 
-    // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none.
+    // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none, or he plays.
     const std::string& GetGuestToken() const { return data.guestToken; }
     void SaveGuestToken(const std::string& token);
 

@@ -49,6 +49,7 @@ void LogOutResponseData::Describe(ClassInfo<LogOutResponseData>& c) {
 void AuthResponseData::Describe(ClassInfo<AuthResponseData>& c) {
     c.Field("req", &AuthResponseData::requestId).As<Secret>();
     c.Field("resend", &AuthResponseData::resendTime);
+    FIELDS(c, digits);
     c.Field("byHost", &AuthResponseData::byHost);
 }
 
@@ -91,6 +92,7 @@ struct InitRequestData {
     TextOrNull deviceId = OrNull(CoreSDK::GetDeviceId());
     std::string advertisingId = CoreSDK::GetAdvertiseId(), locale = Locale(), token;
     std::string googlePlayToken, gameCenterToken; // nobody has them at the start
+    std::string guestToken; // who gets the device, should somebody have locked out the one who plays
     bool forceReturn = false;
     static void Describe(ClassInfo<InitRequestData>& c) {
         c.Field("app", &InitRequestData::applicationId);
@@ -101,6 +103,7 @@ struct InitRequestData {
         c.Field("token", &InitRequestData::token).Key("tk").As<Secret>();
         c.Field("googlePlayToken", &InitRequestData::googlePlayToken).Key("gp").As<Secret>();
         c.Field("gameCenterToken", &InitRequestData::gameCenterToken).Key("gc").As<Secret>();
+        c.Field("guestToken", &InitRequestData::guestToken).Key("guest").As<Secret>();
         c.Field("f", &InitRequestData::forceReturn);
     }
 };
@@ -110,6 +113,7 @@ struct AuthRequestData {
     int16_t applicationId = 0;
     uint8_t platformId = CoreSDK::GetOsPlatform();
     std::string locale = Locale(), token, linkToken;
+    bool ownGarden = false;
     static void Describe(ClassInfo<AuthRequestData>& c) {
         c.Field("email", &AuthRequestData::email).As<Secret>();
         c.Field("app", &AuthRequestData::applicationId);
@@ -117,6 +121,7 @@ struct AuthRequestData {
         c.Field("locale", &AuthRequestData::locale).Key("locale");
         c.Field("token", &AuthRequestData::token).Key("tk").As<Secret>();
         c.Field("linkToken", &AuthRequestData::linkToken).Key("ltk").As<Secret>();
+        c.Field("ownGarden", &AuthRequestData::ownGarden).Key("own");
     }
 };
 
@@ -284,9 +289,11 @@ QuillonIdServer::QuillonIdServer(std::string baseUrl, int16_t applicationId)
 
 template <class T> using Request = QuillonIdServer::Request<T>;
 
-Request<InitResponseData> QuillonIdServer::Init(bool forceReturn) const {
-    return Ask<InitResponseData>(
-        "v1/init", InitRequestData{.applicationId = applicationId, .token = token, .forceReturn = forceReturn});
+Request<InitResponseData> QuillonIdServer::Init(bool forceReturn, const std::string& guestToken) const {
+    return Ask<InitResponseData>("v1/init", InitRequestData{.applicationId = applicationId,
+                                                            .token = token,
+                                                            .guestToken = guestToken,
+                                                            .forceReturn = forceReturn});
 }
 
 Request<UserResponseData> QuillonIdServer::GetMyUser(const std::string& token, bool forceReturn) const {
@@ -315,10 +322,12 @@ Request<SaveSessionResponseData> QuillonIdServer::SaveSession(const std::string&
 // ---- By a code that is sent by mail
 
 Request<AuthResponseData> QuillonIdServer::Auth(const std::string& email, const std::string& linkToken,
-                                                const std::string& previousToken) const {
-    return Ask<AuthResponseData>(
-        "v1/auth", AuthRequestData{
-                       .email = email, .applicationId = applicationId, .token = previousToken, .linkToken = linkToken});
+                                                const std::string& previousToken, bool ownGarden) const {
+    return Ask<AuthResponseData>("v1/auth", AuthRequestData{.email = email,
+                                                            .applicationId = applicationId,
+                                                            .token = previousToken,
+                                                            .linkToken = linkToken,
+                                                            .ownGarden = ownGarden});
 }
 
 Request<QuillonIdServer::Anything> QuillonIdServer::ResendCode(const std::string& requestId) const {

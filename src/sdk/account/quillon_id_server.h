@@ -46,6 +46,7 @@ struct LogOutResponseData : UserResponseData { // a guest's
 struct AuthResponseData {
     std::string requestId;
     int64_t resendTime = 0; // seconds before another code may be asked for
+    int digits = 6;         // that the code has
     bool byHost = false;    // nobody brings the letter: whoever runs the server has it
     static void Describe(ClassInfo<AuthResponseData>& c);
 };
@@ -86,7 +87,7 @@ public:
     virtual ~QuillonIdServer() = default;
     void SetToken(const std::string& value) { token = value; }
 
-    virtual Request<InitResponseData> Init(bool forceReturn) const;
+    virtual Request<InitResponseData> Init(bool forceReturn, const std::string& guestToken = {}) const;
     Request<UserResponseData> GetMyUser(const std::string& token, bool forceReturn) const;
     Request<LogOutResponseData> LogOut(bool logOutFromAllDevices, const std::string& guestToken = {}) const;
     Request<UserResponseData> AuthBySharedToken(const std::string& sharedToken) const;
@@ -94,8 +95,9 @@ public:
     Request<SaveSessionResponseData> SaveSession(const std::string& token, int64_t time, int64_t count) const;
 
     // ---- By a code that is sent by mail
+    // An address that nobody has yet gets the garden of the guest who has the previous token, or one of its own.
     Request<AuthResponseData> Auth(const std::string& email, const std::string& linkToken,
-                                   const std::string& previousToken) const;
+                                   const std::string& previousToken, bool ownGarden) const;
     Request<Anything> ResendCode(const std::string& requestId) const;
     Request<UserResponseData> SubmitCode(const std::string& requestId, int64_t code, bool useTwoStepRegistration) const;
 

@@ -105,7 +105,7 @@ bool QuillonIdService::ShouldForceAccountRequest() const {
 Shared<ServerPromise<InitResponseData>> QuillonIdService::GetInitServerPromise() {
     if (!initPromise) {
         if (!firstRequestTime) firstRequestTime = Clock::RealNow();
-        initPromise = server->Init(ShouldForceAccountRequest())->Send();
+        initPromise = server->Init(ShouldForceAccountRequest(), localStorage->GetGuestToken())->Send();
         initPromise->Done({this, &QuillonIdService::OnInitAnswer});
     }
     return initPromise;
@@ -202,8 +202,9 @@ void QuillonIdService::UpdateGuestAccount(const GuestUserResponseData& reply) {
 
 void QuillonIdService::SwitchAccount(const UserResponseData& reply) {
     localStorage->RemoveCodeRequest();
-    if (account && !account->IsRegistered() && account->InternalUserId() != reply.internalUserId)
-        localStorage->SaveGuestToken(account->Token());
+    const bool isGuestLeft = account && !account->IsRegistered() && account->InternalUserId() != reply.internalUserId;
+    // Who waits already has a garden; whoever came after him played in that of somebody who had lost his account.
+    if (isGuestLeft && localStorage->GetGuestToken().empty()) localStorage->SaveGuestToken(account->Token());
     UpdateRegisteredAccount(reply);
 }
 

@@ -15,16 +15,6 @@
 #include "ui/windows/type_message.h"
 #include "ui/windows/ui_main_controller.h"
 
-bool QuillonIdButton::IsConnected() {
-    const auto& account = QuillonId::CurrentAccount();
-    return CoreSDK::IsInitialized() && account && account->IsRegistered();
-}
-
-// With the valley in the game an account brings nothing back from elsewhere: it only keeps gardens apart.
-std::string QuillonIdButton::CaptionKey() {
-    return IsConnected() || HomeValley::IsRunning() ? "Quillon.Settings" : "SettingsWindow.FBLogIn";
-}
-
 int QuillonIdButton::RewardCoins() {
     const auto& events = Game()->SpecialEvents();
     const auto item = events ? events->GetSpecialItemById<QuillonIdEventItem>(GameConstants::ID_EVENT_QUILLON) : nullptr;
@@ -42,7 +32,9 @@ void QuillonIdConnectionDialog::OnOpen(const Params& param) {
     const int coins = QuillonIdButton::RewardCoins();
     const std::string about = HomeValley::IsRunning() ? "Quillon.House" : "Quillon.Description";
     descriptionText->SetText(Language::Get(coins ? about : about + "2", "Common"));
-    buttonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
+    const auto& account = QuillonId::CurrentAccount();
+    const bool isKept = CoreSDK::IsInitialized() && account && account->IsRegistered();
+    buttonText->SetText(Language::Get(isKept ? "Quillon.Settings" : "SettingsWindow.FBLogIn", "Common"));
     rewardIcon->SetActive(coins > 0);
     rewardAmountText->SetText(coins ? engine::Format("+{0}", coins) : "");
 }

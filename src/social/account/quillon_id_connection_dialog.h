@@ -16,9 +16,7 @@ private:
     Ref<SceneObject> rewardIcon;
 };
 
-// The same for the settings: who plays, or how to keep the garden.
+// The same present, for the settings.
 namespace QuillonIdButton {
-bool IsConnected();
-std::string CaptionKey();
 int RewardCoins(); // still to be had; 0 for none
 } // namespace QuillonIdButton

@@ -53,7 +53,7 @@ std::string PageNamed(const std::string& name) {
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, avatarView, playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement,
+    FIELDS(c, avatarView, playerName, quillonIdRewardCount, versionTextElement, userIdTextElement,
            quillonIdRewardIcon, helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons,
            settingsButtons, languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton,
            cheats, moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
@@ -121,11 +121,10 @@ void SettingsDialog::OnChangeNameButtonClick() {
 }
 
 void SettingsDialog::OnQuillonIdButtonClick() {
-    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { ShowWhoPlays(); }));
+    QuillonIdOverlayManager::ShowOverlay(Action<bool>(this, [this](bool) { ShowWhoPlays(); }), true);
 }
 
 void SettingsDialog::UpdateQuillonIdButton() {
-    quillonIdButtonText->SetText(Language::Get(QuillonIdButton::CaptionKey(), "Common"));
     const int coins = QuillonIdButton::RewardCoins();
     quillonIdRewardIcon->SetActive(coins > 0);
     quillonIdRewardCount->SetText(engine::Format("+{0}", coins));

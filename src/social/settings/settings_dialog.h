@@ -54,7 +54,7 @@ private:
     void ShowPrizeShelfButton();
 
     Ref<engine::Image> avatarView;
-    Ref<engine::Text> playerName, quillonIdButtonText, quillonIdRewardCount, versionTextElement, userIdTextElement;
+    Ref<engine::Text> playerName, quillonIdRewardCount, versionTextElement, userIdTextElement;
     Ref<SceneObject> quillonIdRewardIcon, helpButton, reportButton;
 
     Ref<engine::Toggle> musicToggle, soundToggle, pushesToggle;

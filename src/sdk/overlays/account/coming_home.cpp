@@ -44,7 +44,9 @@ void ComingHome::AskFirst(Action<> goOn) {
     const bool isAsked = askedIn.lock() == Save()->SavesData();
     if (isAsked) return hasAnswered ? goOn() : void();
     // A guest, on the device of others.
-    if (!hasOne && QuillonId::Service()->LocalStorage()->GetSavedEmailsCount() == 0) return goOn();
+    const auto& account = QuillonId::CurrentAccount();
+    const bool isGuestOfOthers = !(account && account->IsRegistered()) && QuillonId::Service()->LocalStorage()->GetSavedEmailsCount() > 0;
+    if (!hasOne && !isGuestOfOthers) return goOn();
     askedIn = Save()->SavesData();
     hasAnswered = false;
     if (hasOne) return LookForGarden(goOn);

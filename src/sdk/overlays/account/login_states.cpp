@@ -15,6 +15,7 @@ void EmailOrFacebookWindowState::OnEnterState(OverlayController& controller) {
 
 void EmailOrFacebookWindowState::OnWindowOpen() {
     window->ConnectViaEmailButtonClickEvent().Add(Visit(), [this] { OnConnectViaEmailButtonClick(); });
+    window->SayWhatHappens(overlayController->keepsGarden);
     OfferSocialLogins();
 }
 
@@ -44,10 +45,12 @@ void LoginWithEmailWindowState::OnWindowOpen() {
     window->SubmitEmailButtonClickEvent.Add(Visit(), [this](const std::string& email) { OnSubmitEmailButtonClick(email); });
     if (!initialEmail.empty()) window->UpdateEmail(initialEmail);
     window->UpdateLinkTokenErrorStatus(linkToken);
-    if (IsSocialLoginAvailable())
+    if (IsSocialLoginAvailable()) {
+        window->SayWhatHappens(overlayController->keepsGarden); // it is the first card
         OfferSocialLogins();
-    else
+    } else {
         window->AuthView()->UpdateVisibility(false);
+    }
     window->UpdateBackButtonVisibility(IsBackButtonVisible());
 }
 
@@ -77,7 +80,8 @@ void LoginWithEmailWindowState::OnSubmitEmailButtonClick(const std::string& type
     StartAsyncOperation([shown = window] { shown->FinishEmailSubmitLoading(); });
     const std::string email = engine::ToLower(typed);
     const Shared<Account>& previous = overlayController->PreOpenningAccount;
-    const auto request = Service().Server()->Auth(email, linkToken ? linkToken->value : "", previous ? previous->Token() : "");
+    const auto request = Service().Server()->Auth(email, linkToken ? linkToken->value : "", previous ? previous->Token() : "",
+                                                  !overlayController->keepsGarden);
     const auto onAnswer = [this, email](const ServerResponse<AuthResponseData>& response) {
         OnSubmitEmailCompleted(email, response);
     };
@@ -92,6 +96,7 @@ void LoginWithEmailWindowState::OnSubmitEmailCompleted(const std::string& email,
         overlayController->CurrentOverlay->OpenErrorWindow(*response.internalClientError, {});
     if (response.isError) return;
     AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
+    request.digits = response.data.digits;
     request.byHost = response.data.byHost;
     LocalStorage().SaveCodeRequest(request.ToSavedCodeRequest());
     TransitionToCodeEnteringState(request);
@@ -105,9 +110,10 @@ void LoginWithEmailWindowState::TransitionToCodeEnteringState(AuthCodeRequest re
 
 void CodeEnteringWindowState::OnWindowOpen() {
     window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
-    window->SubmitCodeButtonClickEvent.Add(Visit(), [this](int code) { OnSubmitCodeButtonClick(code); });
+    window->SubmitCodeButtonClickEvent.Add(Visit(), [this](int64_t code) { OnSubmitCodeButtonClick(code); });
     window->ResendCodeButtonClickEvent().Add(Visit(), [this] { OnResendCodeButtonClick(); });
     window->UpdateEmail(authCodeRequest.email, authCodeRequest.byHost);
+    window->SetLength(size_t(authCodeRequest.digits));
     StartCodeResendCooldown();
 }
 
@@ -131,7 +137,7 @@ void CodeEnteringWindowState::TranistionToPreviousWindowState() {
 
 void CodeEnteringWindowState::TransitionToSuccessWindow() { Transition(MakeShared<SuccessfulConnectionWindowState>()); }
 
-void CodeEnteringWindowState::OnSubmitCodeButtonClick(int code) {
+void CodeEnteringWindowState::OnSubmitCodeButtonClick(int64_t code) {
     if (IsAsyncOperationInProgress()) return;
     window->StartCodeSubmitLoading();
     StartAsyncOperation([shown = window] { shown->FinishCodeSubmitLoading(); });
@@ -148,7 +154,10 @@ void CodeEnteringWindowState::OnSubmitCodeRequestCompleted(const ServerResponse<
     const auto report = [this](bool success) { Analytics().OnSignInCompleted("email", success); };
     if (response.isError) {
         StopCurrentAsyncOperation();
-        response.IsCodeExpiredError() ? GiveUpCode() : window->ClearCode();
+        if (response.IsCodeExpiredError())
+            GiveUpCode();
+        else if (response.internalClientError) // else they may be right
+            window->ClearCode();
         return report(false);
     }
     // It may go on when the player is asked something in a window of its own, so it doesn't end with this visit.

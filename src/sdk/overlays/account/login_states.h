@@ -87,7 +87,7 @@ private:
     static constexpr int64_t DEFAULT_RESEND_CODE_COOLDOWN = 60; // seconds
     void StartCodeResendCooldown();
     void GiveUpCode();
-    void OnSubmitCodeButtonClick(int code);
+    void OnSubmitCodeButtonClick(int64_t code);
     void OnSubmitCodeRequestCompleted(const ServerResponse<UserResponseData>& response);
     void OnResendCodeButtonClick();
     void OnResendCodeCompleted(const ServerOutcome& outcome);

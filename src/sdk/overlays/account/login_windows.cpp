@@ -67,12 +67,15 @@ void EmailOrFacebookWindow::Describe(ClassInfo<EmailOrFacebookWindow>& c) {
     FIELDS(c, connectViaEmailButton, authView, title, hint);
 }
 
-void EmailOrFacebookWindow::Open() {
-    Window::Open();
+static std::string WhatHappens(bool keepsGarden) {
     // With the valley in the game there is no other device from which one could come back.
-    const char* const promise = HomeValley::IsRunning() ? "Connect.Home.{0}" : "Connect.{0}";
-    title->SetText(LocalizationManager::GetText(engine::Format(promise, "Title")));
-    hint->SetText(LocalizationManager::GetText(engine::Format(promise, "Hint")));
+    const char* const kept = HomeValley::IsRunning() ? "Connect.Home.Hint" : "Connect.Hint";
+    return LocalizationManager::GetText(keepsGarden ? kept : "Connect.New.Hint");
+}
+
+void EmailOrFacebookWindow::SayWhatHappens(bool keepsGarden) {
+    title->SetText(LocalizationManager::GetText(keepsGarden ? "Connect.Title" : "Connect.New.Title"));
+    hint->SetText(WhatHappens(keepsGarden));
 }
 
 // ---- The address
@@ -108,7 +111,7 @@ void EmailInputField::UpdateMarks() {
 
 void LoginWithEmailWindow::Describe(ClassInfo<LoginWithEmailWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, emailInputField, cancelButton, submitEmailButton, defaultTitle, linkTokenErrorTitle, promise,
+    FIELDS(c, emailInputField, cancelButton, submitEmailButton, defaultTitle, hint, linkTokenErrorTitle, promise,
            linkTokenErrorTextElement, linkTokenErrorTextKeyFmt, authView);
 }
 
@@ -124,7 +127,10 @@ void LoginWithEmailWindow::Open() {
     Window::Open();
     emailInputField->SetText("");
     submitEmailButton->SetInteractable(false);
+    hint->SetText(LocalizationManager::GetText("Email.Hint"));
 }
+
+void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) { hint->SetText(WhatHappens(keepsGarden)); }
 
 void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLinkToken>& linkToken) {
     defaultTitle->SetActive(!linkToken);
@@ -172,6 +178,21 @@ void CodeInputField::ClearCode() {
     if (!engine::Device::HasScreenKeyboard()) inputField->Focus(); // a keyboard that covers things comes when asked for
 }
 
+void CodeInputField::SetLength(size_t digits) {
+    if (digits == stamps.size()) return;
+    SceneObject* const row = stamps.front()->Object().Parent();
+    for (; stamps.size() > digits; stamps.pop_back()) stamps.back()->Object().Destroy();
+    while (stamps.size() < digits) {
+        stamps.push_back(Clone(*stamps.front(), row));
+        stamps.back()->Object().SetName("stamp" + std::to_string(stamps.size()));
+    }
+    const float room = engine::RectTransform::Of(row)->Width() / float(digits), width = std::min(82.0f, room - 10);
+    for (const Ref<engine::Image>& stamp : stamps)
+        engine::RectTransform::Of(&stamp->Object())->SetSize({width, width * 102 / 82});
+    inputField->characterLimit = int(digits);
+    ClearCode();
+}
+
 void CodeInputField::ShowCode(std::string code) {
     for (size_t i = 0; i < stamps.size(); ++i) {
         stamps[i]->SetSprite(i < code.size() ? digit : i == code.size() ? next : hole);
@@ -182,7 +203,7 @@ void CodeInputField::ShowCode(std::string code) {
 
 void CodeEnteringWindow::Describe(ClassInfo<CodeEnteringWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton, sentTo, askHost);
+    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton, title, moreDigits, sentTo, askHost);
 }
 
 void CodeEnteringWindow::OnCreated() {
@@ -209,6 +230,12 @@ void CodeEnteringWindow::UpdateEmail(const std::string& email, bool byHost) {
     askHost->SetActive(byHost);
     emailTextField->SetText(email);
     if (const Ref<CodeLetter> letter = LetterBeside(*this)) letter->WaitFor(email, codeInputField);
+}
+
+void CodeEnteringWindow::SetLength(size_t digits) {
+    title->SetActive(digits == 6);
+    moreDigits->SetActive(digits != 6);
+    codeInputField->SetLength(digits);
 }
 
 void CodeEnteringWindow::SetLoading(bool value) {

@@ -49,7 +49,7 @@ public:
     Event<>& ConnectViaEmailButtonClickEvent() const { return connectViaEmailButton->onClick; }
     void EnableButtons(bool value) { connectViaEmailButton->SetInteractable(value); }
     const Ref<QuillonSDK::AuthView>& AuthView() const { return authView; }
-    void Open() override;
+    void SayWhatHappens(bool keepsGarden); // to the garden of the guest who plays
 
 private:
     Ref<engine::Button> connectViaEmailButton;
@@ -87,6 +87,7 @@ public:
     // A social login that belongs to nobody yet: then it is asked whose it is.
     void UpdateLinkTokenErrorStatus(const std::optional<AuthLinkToken>& linkToken);
     void UpdateBackButtonVisibility(bool value);
+    void SayWhatHappens(bool keepsGarden);
     void StartEmailSubmitLoading();
     void FinishEmailSubmitLoading();
     void EnableButtons(bool value);
@@ -100,18 +101,18 @@ private:
     Ref<engine::Button> cancelButton;
     Ref<ButtonView> submitEmailButton;
     Ref<SceneObject> defaultTitle, linkTokenErrorTitle, promise; // the promise has the cancel button's place
-    Ref<engine::Text> linkTokenErrorTextElement;
+    Ref<engine::Text> hint, linkTokenErrorTextElement;
     std::string linkTokenErrorTextKeyFmt; // {0}: the social login
     Ref<QuillonSDK::AuthView> authView;
 };
 
-// Six stamps to fill, each with a digit. What is typed goes into a field that nobody sees.
+// Stamps to fill, each with a digit. What is typed goes into a field that nobody sees.
 class CodeInputField : public Component {
 public:
     static void Describe(ClassInfo<CodeInputField>& c);
-    static constexpr size_t Length = 6;
-    int GetCode() const { return std::atoi(inputField->GetText().c_str()); }
-    bool IsCodeValid() const { return inputField->GetText().size() == Length; }
+    void SetLength(size_t digits); // six, unless somebody has guessed a lot
+    int64_t GetCode() const { return std::atoll(inputField->GetText().c_str()); }
+    bool IsCodeValid() const { return inputField->GetText().size() == stamps.size(); }
     void SetCode(const std::string& code) { inputField->SetText(code); }
     void ClearCode();
     void SetInteractable(bool value) { inputField->SetInteractable(value); }
@@ -147,9 +148,10 @@ class CodeEnteringWindow : public Window {
 public:
     static void Describe(ClassInfo<CodeEnteringWindow>& c);
     Event<>& CancelButtonClickEvent() const { return cancelButton->onClick; }
-    Event<int> SubmitCodeButtonClickEvent;
+    Event<int64_t> SubmitCodeButtonClickEvent;
     Event<>& ResendCodeButtonClickEvent() const { return resendCodeButton->OnClick(); }
     void UpdateEmail(const std::string& email, bool byHost);
+    void SetLength(size_t digits);
     void ClearCode() { codeInputField->ClearCode(); }
     void SetCodeResendCooldown(int64_t seconds) { resendCodeButton->SetCooldown(seconds); }
     void StartCodeResendLoading();
@@ -168,6 +170,7 @@ private:
     Ref<ButtonView> submitCodeButton;
     Ref<CodeInputField> codeInputField;
     Ref<engine::Text> emailTextField;
+    Ref<SceneObject> title, moreDigits;
     Ref<SceneObject> sentTo, askHost; // where the digits are
     Ref<ButtonWithCooldown> resendCodeButton;
     bool isLoading = false;

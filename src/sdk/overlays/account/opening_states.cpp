@@ -94,7 +94,7 @@ void ReinitState::OnEnterState(OverlayController& controller) {
                                        : overlayController->SignOut(response.data);
         overlayController->Close();
     };
-    Service().Server()->Init(true)->Send()->Done({Visit(), onInit});
+    Service().Server()->Init(true, LocalStorage().GetGuestToken())->Send()->Done({Visit(), onInit});
 }
 
 } // namespace QuillonSDK

@@ -70,6 +70,7 @@ void OverlayController::ShowWithInitialState(Shared<OverlayState> initialState,
     overlayListener = listener;
     overlayListener->OnOverlayOpen();
     PreOpenningAccount = quillonIdService.Account();
+    keepsGarden = true;
     isAccountSwitched = false;
     twoStepRegistrationListener = std::move(twoStepListener);
     CurrentOverlay = overlayFactory->GetCurrentOverlay();
@@ -120,6 +121,7 @@ void OverlayController::SignOut(const GuestUserResponseData& reply) {
     if (account && account->IsRegistered()) SignOutFromLinkedSocialServices(*account);
     isAccountSwitched = true;
     quillonIdService.UpdateGuestAccount(reply);
+    quillonIdService.LocalStorage()->SaveGuestToken(""); // he waits no longer
 }
 
 void OverlayController::SignOutFromLinkedSocialServices(const Account& account) {
@@ -141,7 +143,7 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
 
 bool OverlayController::IsAccountSelectionScreenAvailable() const {
     const Shared<Account>& account = quillonIdService.Account();
-    return (account && account->IsRegistered()) || quillonIdService.LocalStorage()->GetSavedEmailsCount() > 0;
+    return asksWhoPlays || (account && account->IsRegistered()) || quillonIdService.LocalStorage()->GetSavedEmailsCount() > 0;
 }
 
 bool OverlayController::ShouldLoginScreenBeSplitted() const {

@@ -158,7 +158,9 @@ void SignOutWindowState::OnLockOutButtonClick() {
         if (response.isError) return;
         LocalStorage().AddSavedEmail(Service().Account()->internalAccount.email, response.data.recoveryToken);
         Service().UpdateToken(response.data.recoveryToken);
-        TransitionToMainWindow();
+        Service().Account()->internalAccount.links = {}; // those devices had them, too
+        Service().SaveAccountToLocalStorage();
+        Transition(MakeShared<SuccessfulConnectionWindowState>());
     };
     overlayController->CreateServerRequestController(Service().Server()->LogOut(true), "signOut").ResultPromise->Done({Visit(), onAnswer});
 }
@@ -176,8 +178,14 @@ void AccountSelectionWindowState::OnWindowOpen() {
     window->ConnectAccountButtonClickEvent().Add(Visit(), [this] {
         if (!IsAsyncOperationInProgress()) TransitionToLoginState();
     });
+    window->KeepGardenButtonClickEvent().Add(Visit(), [this] {
+        if (IsAsyncOperationInProgress()) return;
+        overlayController->keepsGarden = true;
+        TransitionToLoginState();
+    });
     window->PlayGuestButtonClickEvent().Add(Visit(), [this] { OnPlayGuestButtonClick(); });
-    window->SetCurrentAccount(IsRegistered());
+    window->SetCurrentAccount(Service().Account());
+    overlayController->keepsGarden = false; // whoever signs in otherwise is somebody else
     for (int i = 0; i < LocalStorage().GetSavedEmailsCount(); ++i)
         if (const std::string& email = LocalStorage().GetSavedEmail(i); engine::ToLower(email) != CurrentEmail())
             window->AddSavedAccount(email);

@@ -269,7 +269,7 @@ void AccountView::EnableButtons(bool value) {
 
 void AccountSelectionWindow::Describe(ClassInfo<AccountSelectionWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, connectAccountButton, playGuestButton, viewAccountTemplate, viewAccountContainer, nobody);
+    FIELDS(c, connectAccountButton, keepGardenButton, playGuestButton, viewAccountTemplate, viewAccountContainer, nobody);
 }
 
 void AccountSelectionWindow::Open() {
@@ -304,6 +304,7 @@ void AccountSelectionWindow::RemoveSavedAccount(const std::string& email) {
 
 void AccountSelectionWindow::EnableButtons(bool value) {
     connectAccountButton->SetInteractable(value);
+    keepGardenButton->SetInteractable(value);
     playGuestButton->SetInteractable(value);
     for (const Ref<AccountView>& view : viewAccountPool.GetAll()) view->EnableButtons(value);
 }
@@ -321,8 +322,9 @@ void AccountSelectionWindow::FinishAccountLoading(const std::string& email) {
     EnableButtons(true);
 }
 
-void AccountSelectionWindow::SetCurrentAccount(bool isRegistered) {
-    playGuestButton->Object().SetActive(isRegistered);
+void AccountSelectionWindow::SetCurrentAccount(const Shared<Account>& account) {
+    playGuestButton->Object().SetActive(account && account->IsRegistered());
+    keepGardenButton->Object().SetActive(account && !account->IsRegistered());
 }
 
 void AccountSelectionWindow::StartGuestLoading() {

@@ -174,12 +174,13 @@ public:
     static void Describe(ClassInfo<AccountSelectionWindow>& c);
     Event<std::string> SelectAccountButtonClickEvent, RemoveAccountButtonClickEvent;
     Event<>& ConnectAccountButtonClickEvent() const { return connectAccountButton->onClick; }
+    Event<>& KeepGardenButtonClickEvent() const { return keepGardenButton->onClick; }
     Event<>& PlayGuestButtonClickEvent() const { return playGuestButton->OnClick(); }
     void AddSavedAccount(const std::string& email);
     void RemoveSavedAccount(const std::string& email);
     void StartAccountLoading(const std::string& email);
     void FinishAccountLoading(const std::string& email);
-    void SetCurrentAccount(bool isRegistered); // a guest is one already
+    void SetCurrentAccount(const Shared<Account>& account); // a guest is one already, and may keep his garden
     void StartGuestLoading();
     void FinishGuestLoading();
     void Open() override;
@@ -189,7 +190,7 @@ private:
     void ShowNobody() { nobody->SetActive(viewAccountPool.GetActiveObjectsCount() == 0); }
     Ref<AccountView> CreateView(SceneObject* parent);
     Ref<AccountView> ViewOf(const std::string& email) const;
-    Ref<engine::Button> connectAccountButton;
+    Ref<engine::Button> connectAccountButton, keepGardenButton;
     Ref<ButtonView> playGuestButton;
     Ref<AccountView> viewAccountTemplate;
     Ref<SceneObject> viewAccountContainer, nobody; // the second while there is no row

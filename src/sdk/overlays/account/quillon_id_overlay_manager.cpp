@@ -14,8 +14,10 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_event_item.h"
 #include "sdk/account/quillon_id_initializer.h"
+#include "sdk/account/quillon_id_service.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/core/core_sdk.h"
+#include "sdk/overlays/account/overlay_controller.h"
 #include "social/friends/friends_platform.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/type_message.h"
@@ -25,10 +27,11 @@ static void UpdateConfigs() {
     if (QuillonConfigManager::HasInstance()) QuillonConfigManager::Instance()->UpdateConfigs(false);
 }
 
-void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback) {
+void QuillonIdOverlayManager::ShowOverlay(Action<bool> callback, bool asksWhoPlays) {
     if (shown) return;
     const auto manager = shown = MakeShared<QuillonIdOverlayManager>();
     manager->callback = std::move(callback);
+    manager->asksWhoPlays = asksWhoPlays;
     manager->previousAccount = QuillonId::CurrentAccount();
     CoreSDK::SpeakLikeTheGame();
     if (CoreSDK::IsInitialized()) return manager->Open();
@@ -48,6 +51,7 @@ void QuillonIdOverlayManager::Open() {
     Save()->SaveAll(false); // on its way while the player still reads: nobody leaves before it has arrived
     savesWait = Save()->SaveTogether();
     gameWaits.Begin();
+    QuillonId::Service()->Overlay()->asksWhoPlays = asksWhoPlays;
     QuillonId::Show(shown);
 }
 

@@ -8,8 +8,9 @@
 class QuillonIdOverlayManager : public Watched, public QuillonSDK::IQuillonIdOverlayListener {
 public:
     // Calls back with false if they can't be opened, else with true when they have closed, and once more if the account
-    // was changed and the game has logged in with it. Does nothing while they are open.
-    static void ShowOverlay(Action<bool> callback);
+    // was changed and the game has logged in with it. Does nothing while they are open. A guest either wants to keep or find
+    // a garden, or it is asked first who plays.
+    static void ShowOverlay(Action<bool> callback, bool asksWhoPlays = false);
 
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
@@ -28,6 +29,7 @@ private:
     bool IsAccountChanged() const;
 
     static inline Shared<QuillonIdOverlayManager> shown;
+    bool asksWhoPlays = false;
     Action<bool> callback;
     Shared<QuillonSDK::Account> previousAccount; // who played when they opened
     std::vector<Shared<QuillonSDK::IFacebookTokenCallback>> tokensWanted; // of the login that is under way
