@@ -129,6 +129,18 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
     }
 }
 
+TEST_F(SavesOfTwoPlaces, WhoHasOnlyLookedInIsntAsked) {
+    const auto decide = [](int device, int server, int before) {
+        const auto with = [](const Shared<SavesData>& save, int coins) { return save->progress->SetCoins(coins), save; };
+        SharedSave::SetName("a 5 ", GainsIn(*with(SaveOf("a", 5), before)));
+        return Which(with(SaveOf("a", 6), device).get(), {.state = with(SaveOf("c", 9, "a"), server)}, SharedSave::Name());
+    };
+    EXPECT_EQ(decide(4, 4, 3), Garden::Mine) << "nothing differs";
+    EXPECT_EQ(decide(4, 3, 3), Garden::Mine) << "he has only looked in there";
+    EXPECT_EQ(decide(3, 4, 3), Garden::Theirs) << "or here";
+    EXPECT_EQ(decide(4, 5, 3), Garden::Ask);
+}
+
 TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
     GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 6));
     account->SaveDate = 5000;

@@ -49,7 +49,7 @@ void GameServerAccount::SetLinked(std::string session) {
 void GameServerAccount::OnSaveArrived(const SaveUploadDTO& save, int64_t date) {
     SaveDate = date;
     LocalStorage::SetLastSaveDate(date);
-    SharedSave::SetName(save.name);
+    SharedSave::SetName(save.name, save.gains);
 }
 
 bool GameServerAccount::IsAuthorized(GameServerAuthType authType) const {
@@ -87,5 +87,6 @@ SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous)
             .lang = engine::ToLower(NameOf(Language::CurrentLanguage())),
             .previous = previous,
             .payments = {},
-            .name = data->progress->sync};
+            .name = data->progress->sync,
+            .gains = GainsIn(*data)};
 }

@@ -34,7 +34,7 @@ struct SaveUploadDTO {
     std::string lang;
     int64_t previous = 0; // the server's date of the save that this one replaces
     std::vector<std::string> payments;
-    std::string name; // see SaveName; not sent, as the save has it
+    std::string name, gains; // see SaveName and GainsIn; not sent, as the save has them
     static void Describe(ClassInfo<SaveUploadDTO>& c) { FIELDS(c, state, lang, previous, payments); }
 };
 

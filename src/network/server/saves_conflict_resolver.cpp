@@ -147,7 +147,7 @@ void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
     server.state->progress->UpdateSyncValue();
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
-    SharedSave::SetName(server.state->progress->sync);
+    SharedSave::SetName(server.state->progress->sync, GainsIn(*server.state));
 }
 
 // ---- Comparing two saves

@@ -5,6 +5,9 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/progress/save_name.h"
 #include "persistence/saves_data.h"
+#include "persistence/story/quest_block.h"
+
+#include <sstream>
 
 Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::string& shared) {
     if (!theirs.state) return Garden::Mine;
@@ -17,9 +20,28 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
     // A first start may have ended before it was saved here. This one has found nothing yet, so it has nothing to lose.
     if (shared.empty() && here.GetTotalEarnedKeys() == 0) return Garden::Theirs;
     const bool isAllThere = !name.play.empty() && (here.sync == shared || name.play == other.play);
-    return isAllThere ? Garden::Theirs : Garden::Ask; // only somebody else has, or both
+    if (isAllThere) return Garden::Theirs; // only somebody else has
+    // Both have, unless one of them has only looked in.
+    const std::string mineHas = GainsIn(*mine), theirsHas = GainsIn(*theirs.state);
+    const std::string sharedHad = shared.empty() ? "" : SharedSave::Gains();
+    if (theirsHas == mineHas || theirsHas == sharedHad) return Garden::Mine;
+    return mineHas == sharedHad ? Garden::Theirs : Garden::Ask;
+}
+
+std::string GainsIn(const SavesData& save) {
+    ProgressData& progress = *save.progress;
+    std::ostringstream text;
+    text << (save.qb ? save.qb->currentGlobalDay : 0);
+    for (const int gain : {progress.Keys(), progress.Coins(), progress.Stars(), progress.GetTotalEarnedKeys(), progress.match3Level,
+                           progress.totalCollectedItemsCount, progress.dailyBonusCounter})
+        text << ' ' << gain;
+    return text.str();
 }
 
 static constexpr const char* Key = "shared_save";
 std::string SharedSave::Name() { return engine::Preferences::GetText(Key); }
-void SharedSave::SetName(const std::string& name) { engine::Preferences::SetText(Key, name); }
+std::string SharedSave::Gains() { return engine::Preferences::GetText(GainsKey); }
+void SharedSave::SetName(const std::string& name, const std::string& gains) {
+    engine::Preferences::SetText(Key, name);
+    engine::Preferences::SetText(GainsKey, gains);
+}
