@@ -124,7 +124,8 @@ int Answer(const server::Options& options, const Wishes& wishes) {
         return 2;
     }
     if (!wishes.backup.empty()) {
-        server::BackUp(file, wishes.backup);
+        const std::string older = server::BackUp(file, wishes.backup);
+        std::printf("All gardens are in %s now%s\n", wishes.backup.c_str(), older.empty() ? "" : (", and the copy before is in " + older).c_str());
         return 0;
     }
     server::Database database(options.database ? options.database : server::Sqlite(file));
@@ -159,6 +160,9 @@ void Run(server::Options& options, const std::string& smtp) {
         mail.emplace(smtp, Log);
         options.mail = [&mail](const auto& address, const auto& digits, const auto& language) { mail->Send(address, digits, language); };
     }
+    // A host who has mistyped the folder would else learn it from his players.
+    if (!options.database && !std::filesystem::exists(options.data + "/valley.db"))
+        Log("A new valley begins in " + std::filesystem::absolute(options.data).lexically_normal().string());
     {
         server::Valley valley(options);
         if (!valley.IsReady()) throw std::runtime_error("The valley doesn't start");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <stdexcept>
 
 namespace server {
 namespace {
@@ -50,6 +51,8 @@ std::string Mark(Database& database, std::string_view text) {
     if (!isKnown || !more.empty() || (!player && who != "everybody")) return {};
     std::string now;
     database.Change([&](Sql& sql) {
+        if (player && sql("select id from players where id = $1", player).empty())
+            throw std::runtime_error("Nobody here has the number " + who);
         if (mark == "nothing") sql("delete from marks where player = $1", player);
         if (mark == "restore") value = std::to_string(sql("select date from saves where player = $1", player).Int());
         if (!mark.empty() && mark != "nothing")

@@ -129,7 +129,7 @@ std::string Rescue(sqlite3* damaged, const std::string& path) {
     return "what could be read was kept, and the rest lies in " + path + ".unreadable";
 }
 
-void BackUp(const std::string& from, const std::string& to) {
+std::string BackUp(const std::string& from, const std::string& to) {
     const Handle source = Open(from, SQLITE_OPEN_READONLY);
     sqlite3_busy_timeout(source.get(), 5000);
     const std::string part = to + ".part";
@@ -138,7 +138,10 @@ void BackUp(const std::string& from, const std::string& to) {
         Copy(source.get(), copy.get());
         Do(copy.get(), "pragma journal_mode = delete");
     }
+    std::string older;
+    if (std::filesystem::exists(to)) std::filesystem::rename(to, older = to + ".older");
     std::filesystem::rename(part, to); // never half a copy
+    return older;
 }
 
 } // namespace server

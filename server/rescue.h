@@ -10,7 +10,8 @@ namespace server {
 // nothing helps.
 std::string Rescue(sqlite3* damaged, const std::string& path);
 
-// Copies a database while others use it, as it is at one moment, into one whole file that only its owner may read.
-void BackUp(const std::string& from, const std::string& to);
+// Copies a database while others use it, as it is at one moment, into one whole file that only its owner may read. An older copy
+// there stays beside it: answers where.
+std::string BackUp(const std::string& from, const std::string& to);
 
 } // namespace server

@@ -96,11 +96,14 @@ TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
     Start();
     Player anna(valley->Url());
     EXPECT_GT(anna.Save({{"number", 1}}), 0);
-    server::BackUp(file, folder + "/copy.db");
+    EXPECT_EQ(server::BackUp(file, folder + "/copy.db"), "");
     EXPECT_EQ(Number(folder + "/copy.db", "select count(*) from saves"), 1);
     EXPECT_EQ(fs::status(folder + "/copy.db").permissions(), fs::perms::owner_read | fs::perms::owner_write);
     Player ben(valley->Url());
     EXPECT_GT(ben.Save({{"number", 2}}), 0);
+    EXPECT_EQ(server::BackUp(file, folder + "/copy.db"), folder + "/copy.db.older");
+    EXPECT_EQ(Number(folder + "/copy.db", "select count(*) from saves"), 2);
+    EXPECT_EQ(Number(folder + "/copy.db.older", "select count(*) from saves"), 1);
     valley.reset();
     EXPECT_FALSE(fs::exists(file + "-wal"));
     fs::copy_file(file, folder + "/whole.db");
@@ -278,7 +281,7 @@ TEST_F(HostTest, LettersGoByMail) {
     }
     ::close(office);
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
-    EXPECT_NE(heard.find("Deine sechs Ziffern: 123456"), heard.npos);
+    EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
     EXPECT_EQ(log, "");
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
 }

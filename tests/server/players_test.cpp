@@ -78,6 +78,7 @@ TEST_F(ValleyTest, ItsHostSaysWhoTestsAndWhoseGardenComesBack) {
 
     for (const char* nonsense : {"", "tester", "everybody tester", "7 painter", "7 group", "7 group 12", "7 group 12_\"", "7 tester now"})
         EXPECT_EQ(say(nonsense), "") << nonsense;
+    EXPECT_THROW(say("7 tester"), std::runtime_error) << "nobody has that number";
     EXPECT_EQ(say(number + " nothing"), number + ":\n");
     EXPECT_FALSE(loaded("qa"));
 }
