@@ -15,6 +15,7 @@
 #include "game_classes.h"
 #include "location/environment/day_controller.h"
 #include "network/home_valley.h"
+#include "network/question_window.h"
 #include "network/valleys.h"
 #include "sdk/core/core_sdk.h"
 #include "services/dynamic_links/dynamic_links_service.h"
@@ -27,9 +28,11 @@
 #include <ctime>
 #include <SDL_messagebox.h>
 
-// Before the game can open windows of its own.
+// Before the game has begun.
 static int AskPlayer(const Valleys::Question& question) {
     std::puts(question.text.c_str());
+    if (const std::optional<int> answer = QuestionWindow::Ask(question)) return *answer;
+    // Not even a window of its own can be opened: some of its files may be missing.
     std::vector<SDL_MessageBoxButtonData> buttons;
     for (const std::string& answer : question.buttons) {
         const auto number = int(buttons.size());
@@ -70,6 +73,11 @@ int main(int argc, char** argv) {
     if (argc >= 3 && argv[1] == std::string_view("--level-table"))
         return Match3Engine::LevelTable::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1,
                                                  argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
+    if (argc >= 3 && argv[1] == QuestionWindow::Option) {
+        engine::AddEngineClasses();
+        Classes::Add<QuestionWindow>("QuestionWindow");
+        return QuestionWindow::Run({argv + 2, argv + argc});
+    }
     engine::AppOptions options;
     options.title = "Brookhollow";
     options.gameValues = {{"--server", ""}, {"--link", ""}, {"--device", ""}, {"--assets", ""}};
@@ -88,7 +96,7 @@ int main(int argc, char** argv) {
         const std::optional<Valleys::Way> way = Valleys::Choose(options.DataFolder(), server, AskPlayer);
         if (!way) return 1;
         options.data = way->folder;
-        if (!way->isHis && way->address.starts_with("http:")) Valleys::BewareOfOthers(*way);
+        if (way->address.starts_with("http:")) Valleys::BewareOfOthers(*way);
         server = way->address;
     } else if (!server.empty()) {
         server = Valleys::AddressOf(server);

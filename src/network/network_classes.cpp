@@ -8,6 +8,7 @@
 #include "network/backend/server.h"
 #include "network/network_steps.h"
 #include "network/push/remote_notifications.h"
+#include "network/question_window.h"
 #include "network/server/game_server_events.h"
 #include "network/socket/server_comm.h"
 #include "persistence/progress/progress_data.h"
@@ -34,6 +35,7 @@ static void LogInBySocket() {
 void AddNetworkClasses() {
     Classes::Add<GameServerAPI>("GameServerAPI");
     Classes::Add<GameServerUpdater>("GameServerUpdater");
+    Classes::Add<QuestionWindow>("QuestionWindow");
     Classes::Add<QuillonServerAPI>("QuillonServerAPI");
     Classes::Add<RemoteNotifications>("RemoteNotifications");
     Classes::Add<Server>("Server");

@@ -1,16 +1,26 @@
 #include "network/valleys.h"
 
+#include "core/game/game_controller.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "core/settings/general_settings.h"
+#include "data/language/language.h"
 #include "engine/crypto/crypto.h"
 #include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/formats/json.h"
 #include "engine/web/door.h"
 #include "engine/web/web.h"
+#include "match3/levels/level_load_controller.h"
 #include "network/home_valley.h"
+#include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
 #include "server/content.h"
+#include "services/native_dialog/native_dialog.h"
+#include "story/scenarios/action_manager.h"
 
+#include <algorithm>
 #include <curl/curl.h>
 #include <filesystem>
 #include <thread>
@@ -60,6 +70,59 @@ struct Acquaintance {
 };
 constexpr const char* Stranger = "/stranger"; // lies in the folder of a valley where somebody else has answered
 
+// A garden that was played in this house: at home, or in a valley.
+struct Played {
+    std::string folder;
+    fs::file_time_type time;
+};
+
+// One of the preferences there, which aren't the game's yet.
+std::string KeptIn(const std::string& folder, std::string_view name) {
+    try {
+        const std::string json = Read(folder + "/preferences.json").value_or("{}");
+        engine::JsonReader reader(json);
+        if (reader.Next() != engine::Token::Map) return {};
+        while (reader.Next() != engine::Token::MapEnd) {
+            const bool isIt = reader.Text().ends_with(name); // keys have their environment before them
+            if (reader.Next() == engine::Token::Text && isIt) return std::string(reader.Text());
+            reader.Skip();
+        }
+    } catch (const engine::FormatError&) {
+    }
+    return {};
+}
+
+// The one that was played last comes first.
+std::vector<Played> GardensIn(const std::string& house) {
+    std::vector<Played> gardens;
+    const auto add = [&gardens](const std::string& folder) {
+        std::error_code missing;
+        const auto played = fs::last_write_time(folder + "/datamp.json", missing);
+        if (!missing) gardens.push_back({folder, played});
+    };
+    add(house);
+    std::error_code none;
+    for (const auto& valley : fs::directory_iterator(house + "/valleys", none))
+        if (valley.path().extension() != ".part") add(valley.path());
+    std::ranges::sort(gardens, std::greater(), &Played::time);
+    return gardens;
+}
+
+// Those that the valley there can prove to know; of copies the one that was played last.
+std::vector<Played> KnownTo(const std::string& address, const std::vector<Played>& gardens) {
+    std::vector<Played> known;
+    std::vector<std::string> keys;
+    for (const Played& garden : gardens) {
+        const std::string player = KeptIn(garden.folder, "game_id"), key = KeptIn(garden.folder, "game_token");
+        if (player.empty() || key.empty() || std::ranges::count(keys, key)) continue;
+        const Acquaintance me{player, Digest(key)};
+        if (!me.IsProvedBy(AskNow(me.Ask(address)))) continue;
+        known.push_back(garden);
+        keys.push_back(key);
+    }
+    return known;
+}
+
 void Copy(const std::string& from, const std::string& to, bool everything) {
     for (const auto& file : fs::directory_iterator(from)) {
         const std::string name = file.path().filename();
@@ -74,6 +137,26 @@ std::string Say(const char* key, std::string_view filling = {}) {
     return server::Said(engine::Device::Language(), "arrival", key, filling);
 }
 
+// "day 9"; nothing while no valley has taken its save.
+std::string DayOf(const Played& garden) {
+    const std::string gains = KeptIn(garden.folder, SharedSave::GainsKey), day = gains.substr(0, gains.find(' '));
+    return day.empty() ? "" : Say("Day", day);
+}
+
+// "192.168.1.5:8077 · day 9"
+std::string Describe(const Played& garden, const std::string& house) {
+    std::string place = garden.folder == house ? Say("Home") : fs::path(garden.folder).filename().string();
+    const size_t port = place.rfind('_');
+    if (port != place.npos && place.find_first_not_of("0123456789", port + 1) == place.npos) place[port] = ':';
+    const std::string day = DayOf(garden);
+    return day.empty() ? place : place + " · " + day;
+}
+
+// Of the valley where this game plays.
+bool hasProved = false;  // that it knows the player's garden
+bool isBelieved = false; // for he says that it is his
+bool isAsked = false;    // whether it is
+
 } // namespace
 
 // Whether a valley that didn't know the player's garden is his all the same: it may have lost what it knew.
@@ -87,6 +170,7 @@ static bool IsHis(const Valleys::Way& way, const Valleys::Ask& ask) {
     const bool isProved = me.IsProvedBy(reply);
     const bool isHis = !isProved && ask({Say("Stranger", NameOf(way.address)), {Say("PlayWithout"), Say("ItIsMine")}}) == 1;
     if (isProved || isHis) engine::Files::Delete(way.folder + Stranger);
+    isAsked = !isProved;
     return isHis;
 }
 
@@ -110,6 +194,55 @@ std::string Valleys::AddressOf(std::string_view typed) {
     return address;
 }
 
+// Few players type the port that valleys have, unless their host has chosen another one.
+static std::string WithUsualPort(const std::string& address) {
+    const bool hasNone = address.starts_with("http://") && NameOf(address).find_first_of(":/") == std::string::npos;
+    return hasNone ? "http://" + NameOf(address) + ":8077/" : address;
+}
+
+static bool Answers(const std::string& address) { return !AskNow({.url = address + "v2/versions"}).Failed(); }
+
+// Puts into the new valley's folder what the player brings along. False if he'd rather not come.
+static bool Arrive(const Valleys::Way& there, const std::string& house, const Valleys::Ask& ask) {
+    const std::string part = there.folder + ".part"; // never half a copy
+    fs::remove_all(part);
+    fs::create_directories(part);
+    const std::vector<Played> gardens = GardensIn(house);
+    enum { TakeAlong, BeginAnew, KnowIt };
+    int answer = BeginAnew;
+    if (!gardens.empty()) {
+        const std::string day = DayOf(gardens.front()), along = Say("TakeAlong") + (day.empty() ? "" : " (" + day + ")");
+        answer = ask({Say("FirstTime", NameOf(there.address)), {along, Say("BeginAnew"), Say("KnowIt")}});
+    }
+    if (answer < 0) return false;
+    if (answer == TakeAlong) Copy(gardens.front().folder, part, false);
+    if (answer == KnowIt) {
+        // He was there under another address, or when all valleys shared a folder. He has to say so first: a stranger could pass on
+        // the question to the valley that knows the garden, and then get its keys.
+        const std::vector<Played> known = KnownTo(there.address, gardens);
+        std::vector<Played> choice = known.empty() ? gardens : known;
+        choice.resize(std::min<size_t>(choice.size(), 4)); // so many the window has room for
+        size_t chosen = 0;
+        if (choice.size() > 1) {
+            Valleys::Question question{Say("Which"), {}};
+            for (const Played& garden : choice) question.buttons.push_back(Describe(garden, house));
+            question.buttons.push_back(Say("BeginAnew"));
+            const int which = ask(question);
+            if (which < 0) return false;
+            chosen = size_t(which);
+        }
+        if (chosen < choice.size()) {
+            const std::string& folder = choice[chosen].folder;
+            if (known.empty() || folder == house)
+                Copy(folder, part, true);
+            else // that valley has moved
+                fs::remove_all(part), fs::rename(folder, part);
+        }
+    }
+    fs::rename(part, there.folder);
+    return true;
+}
+
 std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
     const std::string note = house + "/valley";
     const Way home{"", house, true};
@@ -119,61 +252,73 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     }
     const std::string wanted = typed.empty() ? Read(note).value_or("") : std::string(typed);
     if (wanted.empty()) return home;
-    const std::string address = AddressOf(wanted);
+    std::string address = AddressOf(wanted);
     if (address.empty()) {
         ask({Say("NoAddress", wanted), {Say("ISee")}});
         return {};
     }
-    Way there{address, FolderOf(house, address), !typed.empty()};
-    const std::string last = AddressOf(Read(note).value_or("")), lastFolder = last.empty() ? "" : FolderOf(house, last);
-    const auto go = [&] {
-        engine::Files::Write(note, address);
-        return there;
-    };
-    if (fs::exists(there.folder)) {
-        there.isHis = there.isHis || IsHis(there, ask);
-        return go();
-    }
-
-    if (AskNow({.url = address + "v2/versions"}).Failed()) {
+    const auto wasThere = [&house](const std::string& place) { return fs::exists(FolderOf(house, place)); };
+    if (const std::string usual = WithUsualPort(address); usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
+        address = usual;
+    Way there{address, FolderOf(house, address), !wasThere(address)};
+    if (!there.isHis) {
+        there.isHis = IsHis(there, ask);
+    } else if (!Answers(address)) {
         ask({Say("NoAnswer", wanted), {Say("ISee")}});
         return {};
+    } else if (!Arrive(there, house, ask)) {
+        return {};
     }
-    // Its address may have changed, or he was there when all valleys shared a folder. Only he can tell: a stranger would say so,
-    // too, and get the keys of his garden.
-    enum { TakeAlong, BeginAnew, KnowIt };
-    int answer = BeginAnew;
-    if (engine::Files::Exists(house + "/datamp.json") || !last.empty())
-        answer = ask({Say("FirstTime", NameOf(address)), {Say("TakeAlong"), Say("BeginAnew"), Say("KnowIt")}});
-    if (answer < 0) return {};
-    if (answer == KnowIt && fs::exists(lastFolder)) {
-        fs::rename(lastFolder, there.folder);
-        return go();
-    }
-    const std::string part = there.folder + ".part"; // never half a copy
-    fs::remove_all(part);
-    fs::create_directories(part);
-    if (answer != BeginAnew) Copy(house, part, answer == KnowIt);
-    fs::rename(part, there.folder);
-    return go();
+    engine::Files::Write(note, address);
+    return there;
 }
 
-// Those that come before the valley has proved itself wait. Where somebody else answers, the player is asked at the next start.
+static bool IsInLevelOrScene() {
+    using Assets::Scripts::Cutscene::ActionManager;
+    using Match3Engine::LevelLoadController;
+    return ActionManager::IsPlaying() || SceneLoader::Instance()->CurrentSceneName() != GameConstants::GARDEN_SCENE ||
+           (LevelLoadController::HasInstance() && LevelLoadController::Instance()->IsPlaying());
+}
+
+// Stands over all windows, so it waits for a moment that costs nothing.
+static void AskInGame(const Valleys::Way& way) {
+    if (isAsked || !GameController::HasInstance() || !Game()->GameStarted() || IsInLevelOrScene()) return; // it will be looked for again
+    isAsked = true;
+    const auto say = [&way](const char* key) {
+        return server::Said(NameOf(Language::CurrentLanguage()), "arrival", key, NameOf(way.address));
+    };
+    const auto onAnswer = [way](bool playsWithout) {
+        if (playsWithout) return;
+        isBelieved = true;
+        engine::Files::Delete(way.folder + Stranger);
+    };
+    NativeDialog::Show(Language::Get("Game.Name", "Predefined"), say("Stranger"), say("PlayWithout"), say("ItIsMine"), Action<bool>(onAnswer));
+}
+
+// Requests that come before the valley has proved itself wait.
 void Valleys::BewareOfOthers(const Way& way) {
+    isBelieved = way.isHis;
     engine::Web::SetDoor(way.address, [way](Action<bool> open) {
         constexpr const char* CanProve = "ValleyProvesItself"; // an older one can't
         const std::string key = LocalStorage::GetGameToken();
         if (key.empty() || LocalStorage::GetLastSaveDate() <= 0) return open(true); // no garden of his lies there yet
         const Acquaintance me{LocalStorage::GetGameId(), Digest(key)};
         engine::Web::Send(me.Ask(way.address), [=](const engine::WebAnswer& reply) {
-            const bool isProved = me.IsProvedBy(reply);
-            if (isProved) engine::Preferences::SetInt(CanProve, 1);
+            hasProved = me.IsProvedBy(reply);
+            if (hasProved) {
+                engine::Preferences::SetInt(CanProve, 1);
+                isBelieved = isAsked = false; // should it be another one later
+            }
             const bool isOlder = reply.status == 404 && !engine::Preferences::Has(CanProve);
-            if (!isProved && !isOlder && !reply.networkError) engine::Files::Write(way.folder + Stranger, me.player + " " + me.digest);
-            open(isProved || isOlder);
+            const bool isFine = hasProved || isOlder || (isBelieved && !reply.networkError);
+            open(isFine);
+            if (isFine || reply.networkError) return;
+            engine::Files::Write(way.folder + Stranger, me.player + " " + me.digest); // the next start asks, too
+            AskInGame(way);
         });
     });
 }
 
+bool Valleys::HasProvedItself() { return hasProved; }
 bool Valleys::IsShared() { return isHomeShared || (!HomeValley::IsRunning() && !GeneralSettings::givenServer.empty()); }
 std::string Valleys::Name() { return IsShared() ? NameOf(GeneralSettings::givenServer) : ""; }

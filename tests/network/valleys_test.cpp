@@ -3,8 +3,9 @@
 #include "persistence/local_storage.h"
 #include "server/calls.h"
 #include "server/valley.h"
-#include "support/game_test.h"
+#include "services/native_dialog/native_dialog.h"
 #include "support/local_server.h"
+#include "support/started_game.h"
 
 namespace fs = std::filesystem;
 
@@ -66,6 +67,48 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     fs::remove_all(house);
 }
 
+static void LetKnow(const std::string& data, const char* player, const char* key) {
+    server::Database(server::Sqlite(data + "/valley.db")).Change([=](server::Sql& sql) {
+        sql("insert into keys (hash, player) values ($1, $2)", server::HashOf(key), int64_t(std::atoll(player)));
+    });
+}
+
+TEST(Valleys, ANewOneGetsTheGardenThatWasPlayedLastOrTheOneThatItKnows) {
+    char name[] = "/tmp/house_XXXXXX";
+    const std::string house = mkdtemp(name);
+    server::Valley one({.data = house + "/one"}), two({.data = house + "/two"}), moved({.data = house + "/moved"});
+    ASSERT_TRUE(one.IsReady() && two.IsReady() && moved.IsReady());
+    const auto play = [&](const std::string& place, const char* id, const std::string& key, int day, int hoursAgo) {
+        const std::string folder = house + "/valleys/" + place;
+        fs::create_directories(folder);
+        engine::Files::Write(folder + "/datamp.json", "of " + key);
+        engine::Files::Write(folder + "/preferences.json", R"({"p_game_id": ")" + std::string(id) + R"(", "p_game_token": ")" + key + R"(", "shared_gains": ")" + std::to_string(day) + R"( 12 500"})");
+        fs::last_write_time(folder + "/datamp.json", fs::file_time_type::clock::now() - std::chrono::hours(hoursAgo));
+    };
+    play("10.0.0.1_8077", "1234", "the first", 4, 5);
+    play("10.0.0.2_8077", "5678", "the second", 9, 1);
+    play("10.0.0.3_8077", "9012", "the third", 2, 3);
+    LetKnow(house + "/moved", "1234", "the first");
+
+    std::vector<Valleys::Question> asked;
+    const auto choose = [&](const server::Valley& valley, std::vector<int> answers) {
+        asked.clear();
+        const auto way = Valleys::Choose(house, valley.Url(), [&](const Valleys::Question& question) {
+            asked.push_back(question);
+            return asked.size() > answers.size() ? -1 : answers[asked.size() - 1];
+        });
+        return way ? engine::Files::Read(way->folder + "/datamp.json").value_or("nothing") : "nowhere";
+    };
+    EXPECT_EQ(choose(one, {0}), "of the second");
+    EXPECT_EQ(asked[0].buttons[0], "Take it along (day 9)");
+    EXPECT_EQ(choose(moved, {2}), "of the first") << "which it can prove to know";
+    EXPECT_FALSE(fs::exists(house + "/valleys/10.0.0.1_8077"));
+    EXPECT_EQ(choose(two, {2, -1}), "nowhere");
+    EXPECT_EQ(choose(two, {2, 2}), "of the third") << "it knows none, so the player chooses";
+    EXPECT_EQ(asked[1].buttons[2], "10.0.0.3:8077 · day 2");
+    fs::remove_all(house);
+}
+
 // In another network somebody else may have a valley's address.
 TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
     server::Options options{.data = folder + "/host"};
@@ -76,9 +119,7 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
     };
     std::optional<server::Valley> valley;
     begin(valley);
-    server::Database(server::Sqlite(options.data + "/valley.db")).Change([](server::Sql& sql) {
-        sql("insert into keys (hash, player) values ($1, 1234)", server::HashOf("the key"));
-    });
+    LetKnow(options.data, "1234", "the key");
     std::string heard;
     const LocalServer other([&](const std::string& request) {
         heard += request;
@@ -99,7 +140,7 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
         return !call.Answer().networkError;
     };
     const auto tellsAt = [&](const std::string& address) {
-        EXPECT_TRUE(start(address).isHis) << "who names it knows it";
+        start(address);
         const Valleys::Way way = start("");
         EXPECT_FALSE(way.isHis);
         Valleys::BewareOfOthers(way);
@@ -128,4 +169,49 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
     EXPECT_EQ(asked, 2);
     EXPECT_FALSE(start("").isHis) << "from then on it has to know him";
     EXPECT_EQ(asked, 2);
+}
+
+// Its host has mistyped the folder, and an empty valley begins at the same address.
+TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
+    server::Options options{.data = folder + "/host"};
+    std::optional<server::Valley> valley(std::in_place, options);
+    ASSERT_TRUE(valley->IsReady());
+    const std::string address = valley->Url();
+    options.port = std::atoi(address.c_str() + std::strlen("http://127.0.0.1:"));
+    LetKnow(options.data, "1234", "the key");
+    LocalStorage::SaveGameId("1234");
+    LocalStorage::SaveGameToken("the key");
+    LocalStorage::SetLastSaveDate(5);
+    const auto tells = [&] {
+        const engine::WebCall call = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
+        EXPECT_TRUE(FramesUntil([&] { return call.Done(); }));
+        return !call.Answer().networkError;
+    };
+    Valleys::BewareOfOthers({address, folder, true}); // he has named it
+    EXPECT_TRUE(tells());
+    EXPECT_TRUE(Valleys::HasProvedItself());
+    valley.reset();
+    EXPECT_FALSE(tells());
+    options.data = folder + "/another";
+    valley.emplace(options);
+    ASSERT_TRUE(valley->IsReady());
+
+    EXPECT_FALSE(tells());
+    EXPECT_FALSE(Valleys::HasProvedItself());
+    const auto question = [] { return engine::World::Get().FindFirst<NativeDialog>(); };
+    ASSERT_TRUE(question());
+    question()->OnFirst(); // he plays without it
+    EXPECT_FALSE(tells());
+    EXPECT_FALSE(question()) << "and is asked at the next start";
+    EXPECT_TRUE(engine::Files::Exists(folder + "/stranger"));
+    LetKnow(options.data, "1234", "the key"); // the right one is back
+    EXPECT_TRUE(tells());
+    server::Database(server::Sqlite(options.data + "/valley.db")).Change([](server::Sql& sql) { sql("delete from keys"); });
+    engine::Web::SetDoor({}, {});
+    Valleys::BewareOfOthers({address, folder, false});
+    EXPECT_FALSE(tells());
+    ASSERT_TRUE(question());
+    question()->OnSecond(); // it is his
+    EXPECT_TRUE(tells());
+    engine::Web::SetDoor({}, {});
 }

@@ -8,6 +8,7 @@
 #include "network/server/game_server_account.h"
 #include "network/server/user_account_data.h"
 #include "network/server/which_garden.h"
+#include "network/valleys.h"
 #include "persistence/local_storage.h"
 #include "persistence/saves_data.h"
 #include "sdk/account/quillon_id.h"
@@ -19,10 +20,10 @@ struct SaveUploadRespDTO {
     static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date); }
 };
 
-// Only who can't be imitated may switch cheats on.
+// Only who has shown who he is may switch cheats on.
 static void ApplySwitches(const SaveLoadRespDTO& reply) {
     const std::string address = ConstantsNetwork::GetBaseURL();
-    if (!address.starts_with("https:") && !engine::Web::IsThisMachine(address)) return;
+    if (!address.starts_with("https:") && !engine::Web::IsThisMachine(address) && !Valleys::HasProvedItself()) return;
     const auto settings = ResourceManager::GetGeneralSettings();
     if (reply.qa) settings->CheatMode = settings->QACheatMode = true;
     if (reply.qa && LogSystem::LogManager::HasInstance()) LogSystem::LogManager::Instance()->SetEnabled(true);
