@@ -7,6 +7,7 @@
 #include "data/language/language.h"
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
+#include "persistence/local_storage.h"
 
 namespace {
 
@@ -46,7 +47,7 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
         }
     });
     const auto dialog = MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
-    if (dialog && isNewUser)
+    if (dialog && isNewUser && !GlobalStorageController::Storage().GetLocalSaves()) // he may have brought his garden along
         dialog->Offer(Text("HasGarden"), Action<>([onResult] {
                           hasGardenElsewhere = true;
                           onResult(1);
