@@ -1,3 +1,5 @@
+#include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "engine/web/door.h"
 #include "network/valleys.h"
 #include "persistence/local_storage.h"
@@ -182,6 +184,8 @@ TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
     LocalStorage::SaveGameId("1234");
     LocalStorage::SaveGameToken("the key");
     LocalStorage::SetLastSaveDate(5);
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = "http://127.0.0.1:1/"; // the rest of the game
+    engine::Web::SetReachable(true);
     const auto tells = [&] {
         const engine::WebCall call = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
         EXPECT_TRUE(FramesUntil([&] { return call.Done(); }));

@@ -78,7 +78,7 @@ struct SdkAndValley : GameTest {
             ++fetches;
             return RemoteConfigs::FetchConfigs({});
         case 7:
-            return Send(server->Auth(email, "", SomeToken()));
+            return Send(server->Auth(email, "", SomeToken(), Random::Range(0, 2)));
         case 8:
             return Send(server->SubmitCode(SomeToken(), std::atoi(lastDigits.c_str()), Random::Range(0, 2)));
         case 9:
