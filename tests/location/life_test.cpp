@@ -6,6 +6,7 @@
 #include "engine/ui/rect_transform.h"
 #include "engine/ui/text.h"
 #include "location/buildings/building_interact.h"
+#include "location/characters/character_animator_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/transfer_forward_speed.h"
