@@ -8,7 +8,6 @@
 #include "engine/files/preferences.h"
 #include "engine/fonts/font.h"
 #include "engine/scene/world.h"
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/plurals.h"
 #include "engine/ui/mirroring.h"
@@ -75,7 +74,6 @@ void Load(LanguageCode code) {
         for (const Ref<LocalizedAsset>& picture : engine::World::Get().FindAll<LocalizedAsset>())
             picture->LocalizeAsset();
     state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
-    engine::SetThousandsMark(Language::Has("Number.Thousands", "Common") ? Language::Get("Number.Thousands", "Common") : ",");
     engine::SetFormRule([](std::string_view digits) { return Bare().pluralForms.FormOf(digits); });
     state.onSuccessSwitch.Raise();
 }

@@ -1,7 +1,6 @@
 #include "economy/views/reward_views.h"
 
 #include "economy/mail/mail.h"
-#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_event_item.h"
@@ -18,7 +17,7 @@ Ref<UIRewardProduct> UIRewardProduct::Make(SceneObject* parent) {
 
 std::string UIRewardProduct::GetUIText(RewardType type, int amount) {
     if (amount <= 1) return {};
-    return engine::AmountText(amount) + (BoosterOf(type) == BoosterType::None ? "" : "X");
+    return std::to_string(amount) + (BoosterOf(type) == BoosterType::None ? "" : "X");
 }
 
 void UIRewardProduct::SetReward(const Shared<BaseReward>& reward, bool checkTextForX) {

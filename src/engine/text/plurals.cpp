@@ -1,6 +1,5 @@
 #include "engine/text/plurals.h"
 
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 
 #include <algorithm>
@@ -13,7 +12,7 @@ constexpr char Edge = '\x1e', Between = '\x1f';
 
 FormRule ruleOfLanguage = [](std::string_view digits) -> size_t { return digits == "1" ? 0 : 1; };
 
-// "<color=red>12</color>" is twelve, "1,200" twelve hundred, "2:30" isn't a number.
+// "<color=red>12</color>" is twelve, "2:30" isn't a number.
 std::string DigitsOf(const FormatValue& value) {
     std::string shown, digits;
     value.AppendTo(shown, {});
@@ -23,10 +22,8 @@ std::string DigitsOf(const FormatValue& value) {
         if (!isInTag) digits += c;
         if (c == '>') isInTag = false;
     }
-    std::string plain = digits;
-    std::erase_if(plain, [](char c) { return c < '0' || c > '9'; });
-    int64_t count = 0;
-    return plain == digits || (ParseNumber(plain, count) && AmountText(count) == digits) ? plain : std::string();
+    const bool isNumber = std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; });
+    return isNumber ? digits : std::string();
 }
 
 // The last form has every placeholder; "one" and "two" may have done without.

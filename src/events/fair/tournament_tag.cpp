@@ -1,6 +1,5 @@
 #include "events/fair/tournament_tag.h"
 
-#include "engine/text/amount.h"
 #include "events/fair/team_tournaments.h"
 #include "ui/progress/progress_bars.h"
 
@@ -16,7 +15,7 @@ bool TournamentTag::HasToShow(ShowType type) const {
 }
 
 std::string TournamentTag::Count(bool beforeLevel) const {
-    return engine::AmountText(beforeLevel ? scoresBefore : Booth().Scores());
+    return std::to_string(beforeLevel ? scoresBefore : Booth().Scores());
 }
 int TournamentTag::Own() const { return Booth().MainTournamentPart()->ScoresForHOTooltip(); }
 int TournamentTag::Gained() const { return Own() - ownBefore; }

@@ -5,7 +5,6 @@
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/rewards/rewards_list.h"
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/ui/text.h"
@@ -179,7 +178,7 @@ void UISoftBankEnergyBarPromo::ShowAmount(int amount) {
     const std::string limit = std::to_string(LivesController::Instance()->GetLivesLimit<StandardLives>());
     for (const Ref<engine::Text>& text : {currentEnergyLimit1, currentEnergyLimit2})
         if (text) text->SetText(limit);
-    if (limitRewardCount) limitRewardCount->SetText("+ " + engine::AmountText(amount));
+    if (limitRewardCount) limitRewardCount->SetText("+ " + std::to_string(amount));
 }
 
 void UISoftBankNoEnergyPromo::Describe(ClassInfo<UISoftBankNoEnergyPromo>& c) {

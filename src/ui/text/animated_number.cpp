@@ -1,6 +1,5 @@
 #include "ui/text/animated_number.h"
 
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "ui/widgets/counter_effect.h"
 
@@ -11,7 +10,7 @@ void DefaultAnimatedNumericText::Init(const Ref<engine::Text>& target, std::stri
 }
 
 void DefaultAnimatedNumericText::Show(int value) {
-    if (targetText) targetText->SetText(engine::Format(HasFormatText() ? formatText : "{0}", engine::AmountText(value)));
+    if (targetText) targetText->SetText(HasFormatText() ? engine::Format(formatText, value) : std::to_string(value));
 }
 
 void DefaultAnimatedNumericText::SetTextAnimated(int fromValue, int toValue, float duration) {

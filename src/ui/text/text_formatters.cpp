@@ -1,7 +1,6 @@
 #include "ui/text/text_formatters.h"
 
 #include "data/language/language.h"
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
 
@@ -11,15 +10,7 @@ template <class... T> static std::string Fill(std::string_view format, const T&.
 }
 
 static std::string FillAll(std::string_view format, const std::vector<int>& args) {
-    std::vector<std::string> large;
-    large.reserve(args.size());
-    std::vector<engine::FormatValue> values;
-    for (const int arg : args) {
-        if (arg < 1000)
-            values.emplace_back(arg);
-        else
-            values.emplace_back(large.emplace_back(engine::AmountText(arg)));
-    }
+    const std::vector<engine::FormatValue> values(args.begin(), args.end());
     return engine::FormatWith(format, values);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
-#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/boards/throws/roll_system.h"
@@ -44,7 +43,7 @@ private:
 class DiceTournamentStageView : public BoardStageView {
 public:
     static void Describe(ClassInfo<DiceTournamentStageView>& c);
-    void SetPointsPassText(int amount) { spendPointsView->SetText("+" + engine::AmountText(amount)); }
+    void SetPointsPassText(int amount) { spendPointsView->SetText("+" + std::to_string(amount)); }
     void SpendPassRewards(); // shows them for a moment
     StageDirrection Dirrection() const { return dirrection; }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/special_events/event_ui_points.h"
@@ -19,7 +18,7 @@ public:
 
 protected:
     void CountUp(float seconds);
-    void SetTextPointsCount(int pointsCount) { progressText->SetText(engine::AmountText(pointsCount)); }
+    void SetTextPointsCount(int pointsCount) { progressText->SetText(std::to_string(pointsCount)); }
     void ProcessCompleted() { --left; }
 
     Ref<engine::Image> mainView;

@@ -4,12 +4,15 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/fonts/font.h"
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+
+static std::string ScoreInGroups(int points) {
+    return std::string(engine::Trim(engine::Format("{0:# ### ### ###}", points)));
+}
 
 Routine CountUp(Ref<engine::Text> label, int sum, int step) {
     for (int shown = 0; shown + step <= sum; shown += step) {
@@ -45,7 +48,7 @@ void ScoreForItem::Describe(ClassInfo<ScoreForItem>& c) {
 }
 
 void ScoreForItem::Init(bool showCoin, int bonus, int reward) {
-    _rewardLabel->SetText(engine::Format("x {0}\n<size=80%><color=#FFDF58FF>{1}{2}", bonus, engine::AmountText(reward),
+    _rewardLabel->SetText(engine::Format("x {0}\n<size=80%><color=#FFDF58FF>{1}{2}", bonus, ScoreInGroups(reward),
                                          showCoin ? "  <sprite=0>" : ""));
 }
 
@@ -62,7 +65,7 @@ void ScoreShow::Init(float shown, float fading, bool showCoin) {
 
 void ScoreShow::StartShow(int bonus, int reward) {
     _bonusLabel->SetText(engine::Format("x {0}", bonus));
-    _scoreLabel->SetText(engine::AmountText(reward));
+    _scoreLabel->SetText(ScoreInGroups(reward));
     engine::Tween::Move(&Object(), {0, heightUp}, showTime + fadeTime).Relative();
     timer.CountDown(showTime, {this, &ScoreShow::Fade});
     timer.Run(true);

@@ -1,7 +1,6 @@
 #include "social/teams/lists/team_rows.h"
 
 #include "economy/flights/flight_space.h"
-#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/typed.h"
@@ -35,7 +34,7 @@ void UITeamItem::OnStarted() {
 void UITeamItem::OnOriginSet() {
     nameText->SetText(AsTyped(Origin().name));
     if (idText) idText->SetText(std::to_string(Number));
-    if (scoresText) scoresText->SetText(engine::AmountText(Origin().rating));
+    if (scoresText) scoresText->SetText(engine::NumberText(Origin().rating, "N0", " "));
     TheTeams().ShowBadge(Origin().badge, iconBack, icon);
     SetMedalsView();
     SetMembersCount(Origin().MembersCount, TheTeams().MaxTeamMembers);
@@ -162,7 +161,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
     teamNameText->Object().SetActive(!player.tn.empty());
-    ratingText->SetText(engine::AmountText(player.rating));
+    ratingText->SetText(engine::NumberText(player.rating, "N0", " "));
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());
