@@ -222,7 +222,8 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
         for (const auto& [key, text] : AssetStore::GetBuiltIn<LanguageAsset>("Languages/EN_" + sheet)->values) {
             const std::string said = key.substr(0, key.find(".pf"));
             // Scenes, letters and looks are named by what they belong to.
-            const bool isOfThing = (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") && IsSaid(key.substr(0, key.find('.')));
+            const bool isOfBuilding = sheet == "Idles" && IsSaid(key.substr(key.find('.') + 1));
+            const bool isOfThing = isOfBuilding || (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") && IsSaid(key.substr(0, key.find('.')));
             if (!IsSaid(said) && !isOfThing && (sheet == "FUE" || !isMade(said)))
                 ADD_FAILURE() << sheet << ": nobody says " << key;
         }

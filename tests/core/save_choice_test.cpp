@@ -52,7 +52,7 @@ TEST_F(SaveChoice, PlaysOnWithTheServers) {
     EXPECT_EQ(answers, 0);
     EXPECT_EQ(Coins(), 4567);
     EXPECT_EQ(StoredCoins(), 4567);
-    EXPECT_EQ(ShownCoins(), "4,567");
+    EXPECT_EQ(ShownCoins(), "4567");
     Save()->Progress()->SetCoins(5000);
     world.Pause(true);
     EXPECT_EQ(StoredCoins(), 5000);

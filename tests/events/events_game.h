@@ -31,6 +31,7 @@ struct EventsGame : StartedGame {
     }
     void Restart() {
         game->Reset();
+        Windows()->AutoCloseAllWindow();
         game->GardenSceneGameEventsQueue()->SetActive(true); // the garden is there all the time
         FramesUntil([&] { return !Windows()->HasOpenedWindows(); });
         Frame(20); // until the schedule has started everything

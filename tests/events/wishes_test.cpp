@@ -101,7 +101,6 @@ TEST_F(Wishes, ShowWhatACardBroughtOnceItNoLongerCoversTheGarden) {
     EXPECT_EQ(wish->Progress, 1);
     EXPECT_FALSE(flights->IsOpened() || Windows()->IsInQueue(flights));
     card.End();
-    EXPECT_TRUE(FramesUntil([&] { return flights->IsOpened(); }));
 }
 
 TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {

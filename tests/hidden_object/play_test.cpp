@@ -108,7 +108,7 @@ TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
 }
 
 TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
-    Enter([](auto& step) { step.startItems = {"teapot", "guitar", "top-hat", "backpack"}; });
+    Enter([](auto& step) { step.startItems = {"teapot", "guitar", "backpack", "top-hat"}; });
     CountMisses();
     Tap({640, 50}); // the tray
     const Ref<InteractiveObjectMB> door = world.FindFirst<InteractiveObjectMB>();
@@ -128,8 +128,8 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Frame();
     EXPECT_EQ(misses, 0);
 
-    for (const std::string id : {"teapot", "guitar", "top-hat"}) Task().GetHiddenObject(id)->DisableInteract();
-    Tap(Reach(*Task().GetHiddenObject("backpack")->GetScenelet())); // wanted, but not named yet
+    for (const std::string id : {"teapot", "guitar", "backpack"}) Task().GetHiddenObject(id)->DisableInteract();
+    Tap(Reach(*Task().GetHiddenObject("top-hat")->GetScenelet())); // wanted, but not named yet
     EXPECT_EQ(misses, 1);
     Room().Enable(false);
     Tap({640, 200});

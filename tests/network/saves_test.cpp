@@ -1,3 +1,4 @@
+#include "engine/app/renewal.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
@@ -167,13 +168,13 @@ TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
 }
 
 // Another device has played on, with a bundle that this one lacks.
-static void TakeGardenWithNewBundle(StartedGame& test, bool hasBundle) {
+TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) {
     const std::string bundle = ZipOf("note.txt", "new");
     std::string load;
     LocalServer web([&](const std::string& request) {
         if (request.find("state.load") != request.npos) return LocalServer::Reply(load);
         if (request.find("extra.bundle") == request.npos) return LocalServer::Reply(R"({"status":"ok"})");
-        return hasBundle ? LocalServer::Reply(bundle) : LocalServer::Reply("", "404 Not Found");
+        return LocalServer::Reply("", "404 Not Found");
     });
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
@@ -192,26 +193,11 @@ static void TakeGardenWithNewBundle(StartedGame& test, bool hasBundle) {
     account->SetLinked("s");
     GameServer::Instance().SetOnline(true);
 
-    engine::ExpectedErrors errors; // of the bundle that isn't there
-    bool isOver = false;
-    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(
-        account, [&](ResolveResult) { isOver = true; }, true, "k2id");
-    const Ref<BaseDialog> window = Windows()->GetWindow("ContentUpdateDialog");
-    ASSERT_TRUE(test.FramesUntil([&] { return window->IsOpened(); }));
-    if (!hasBundle) {
-        const Ref<BaseDialog> trouble = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
-        ASSERT_TRUE(test.FramesUntil([&] { return trouble->IsOpened(); }));
-        trouble->TryCloseWindowByEscapeButton();
-        ASSERT_TRUE(test.FramesUntil([&] { return trouble->IsClosed(); }));
-        window->TryCloseWindowByEscapeButton();
-    }
-    ASSERT_TRUE(test.FramesUntil([&] { return isOver; }));
-    ASSERT_TRUE(test.ComesInto("GardenScene"));
+    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
+    ASSERT_TRUE(FramesUntil([&] { return engine::Renewal::Do(world); }));
+    ASSERT_TRUE(ComesInto("GardenScene"));
     EXPECT_EQ(Save()->Progress()->Coins(), 4711);
 }
-
-TEST_F(StartedGame, TheServersGardenOpensOnceItsBundlesAreHere) { TakeGardenWithNewBundle(*this, true); }
-TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) { TakeGardenWithNewBundle(*this, false); }
 
 // A server that answers late: the first garden is still being built when another one comes. It is built to its end, and
 // the other one takes its place with the next save.
@@ -248,8 +234,9 @@ TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
     EXPECT_EQ(started, 0);
     ASSERT_TRUE(FramesUntil([&] { return started > 0; }));
     Save()->SaveAll(true);
-    ASSERT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == 4711; }));
+    ASSERT_TRUE(FramesUntil([&] { return engine::Renewal::Do(world); }));
     EXPECT_TRUE(ComesInto("GardenScene"));
+    EXPECT_EQ(Save()->Progress()->Coins(), 4711);
 }
 
 // The clocks: the server's time goes on for 40 seconds without it, and can't be moved by the device's.

@@ -134,10 +134,12 @@ void EnterDialog::TryShowStartCoinModePopup() {
 
 // In the words of the lesson that introduced it. A hard level doesn't give its mode away.
 void EnterDialog::ShowModeButton() {
-    const HOModeType shown = HOEnter().GetHardMode() ? HOModeType::words : selection->hoMode;
-    std::string key = engine::PrintValue(engine::TypeOf<HOModeType>(), &shown);
-    key[0] = char(std::toupper(key[0]));
-    if (!Language::Has(key, "FUE")) key += "Mode";
+    std::string key = "HardMode";
+    if (!HOEnter().GetHardMode()) {
+        key = engine::PrintValue(engine::TypeOf<HOModeType>(), &selection->hoMode);
+        key[0] = char(std::toupper(key[0]));
+        if (!Language::Has(key, "FUE")) key += "Mode";
+    }
     TextTooltipDialog::Explain(*mode, Language::Has(key, "FUE") ? key : "HO.Words", "FUE");
 }
 
