@@ -127,6 +127,7 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Touch(1, Finger::Ended, {640, 200});
     Frame();
     EXPECT_EQ(misses, 0);
+    Frame(10);
 
     for (const std::string id : {"teapot", "guitar", "backpack"}) Task().GetHiddenObject(id)->DisableInteract();
     Tap(Reach(*Task().GetHiddenObject("top-hat")->GetScenelet())); // wanted, but not named yet

@@ -194,7 +194,8 @@ TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) {
     GameServer::Instance().SetOnline(true);
 
     GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
-    ASSERT_TRUE(FramesUntil([&] { return engine::Renewal::Do(world); }));
+    bool isNew = false;
+    ASSERT_TRUE(FramesUntil([&] { return isNew |= engine::Renewal::Do(world); }));
     ASSERT_TRUE(ComesInto("GardenScene"));
     EXPECT_EQ(Save()->Progress()->Coins(), 4711);
 }
@@ -234,7 +235,8 @@ TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
     EXPECT_EQ(started, 0);
     ASSERT_TRUE(FramesUntil([&] { return started > 0; }));
     Save()->SaveAll(true);
-    ASSERT_TRUE(FramesUntil([&] { return engine::Renewal::Do(world); }));
+    bool isNew = false;
+    ASSERT_TRUE(FramesUntil([&] { return isNew |= engine::Renewal::Do(world); }));
     EXPECT_TRUE(ComesInto("GardenScene"));
     EXPECT_EQ(Save()->Progress()->Coins(), 4711);
 }
