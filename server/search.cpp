@@ -94,6 +94,14 @@ Reading Read(std::string_view text) {
     return reading;
 }
 
+// Answers and their words stay the same, whatever somebody types.
+const Reading& ReadOnce(const std::string& text) {
+    static thread_local std::map<std::string, Reading, std::less<>> known;
+    if (known.size() > 3000) known.clear();
+    const auto found = known.find(text);
+    return found != known.end() ? found->second : known.emplace(text, Read(text)).first->second;
+}
+
 struct Found {
     size_t text;
     double shared;
@@ -105,12 +113,12 @@ std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view let
     std::vector<std::set<Word>> words, phrases;
     std::map<Word, int> textsWith, textsWithPhrase;
     for (const Findable& text : texts) {
-        words.push_back(Read(text.title + " " + text.keywords).words);
+        words.push_back(ReadOnce(text.title + " " + text.keywords).words);
         for (const Word& word : words.back()) ++textsWith[word];
         phrases.emplace_back();
         for (std::string_view rest = text.keywords; !rest.empty();) {
             const size_t end = std::min(rest.find(','), rest.size());
-            const Word phrase = Read(rest.substr(0, end)).line;
+            const Word phrase = ReadOnce(std::string(rest.substr(0, end))).line;
             const bool isLittle = (hardly.line + u' ').find(phrase + u' ') != Word::npos;
             if (phrase.size() > 1 && !isLittle) phrases.back().insert(phrase);
             rest.remove_prefix(std::min(end + 1, rest.size()));
