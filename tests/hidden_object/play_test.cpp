@@ -108,7 +108,9 @@ TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
 }
 
 TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
-    Enter([](auto& step) { step.startItems = {"teapot", "guitar", "backpack", "top-hat"}; });
+    Enter([](auto& step) {
+        step.startItems = {"teapot", "guitar", "backpack", "top-hat", "drum", "bucket", "broom", "binoculars", "basketball"};
+    });
     CountMisses();
     Tap({640, 50}); // the tray
     const Ref<InteractiveObjectMB> door = world.FindFirst<InteractiveObjectMB>();
@@ -127,10 +129,14 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Touch(1, Finger::Ended, {640, 200});
     Frame();
     EXPECT_EQ(misses, 0);
-    Frame(10);
 
-    for (const std::string id : {"teapot", "guitar", "backpack"}) Task().GetHiddenObject(id)->DisableInteract();
-    Tap(Reach(*Task().GetHiddenObject("top-hat")->GetScenelet())); // wanted, but not named yet
+    std::string last;
+    for (const std::string id : {"teapot", "guitar", "backpack", "top-hat", "drum", "bucket", "broom", "binoculars", "basketball"})
+        if (const auto thing = Task().GetHiddenObject(id)) {
+            if (!last.empty()) Task().GetHiddenObject(last)->DisableInteract();
+            last = id;
+        }
+    Tap(Reach(*Task().GetHiddenObject(last)->GetScenelet())); // wanted, but not named yet
     EXPECT_EQ(misses, 1);
     Room().Enable(false);
     Tap({640, 200});
