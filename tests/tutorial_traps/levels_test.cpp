@@ -77,7 +77,10 @@ TEST(NoTrap, AnyLessonAtTheStall) {
         Hud()->GetEnergyBar()->Value = 0.5f;
         player.Frame(5);
     };
-    for (int level = 1; level <= ResourceManager::GetGameSettings()->playableLevelsLimit; ++level) {
+    // Whether a lesson is due depends on the deal: those that chance left out get others.
+    const int levels = ResourceManager::GetGameSettings()->playableLevelsLimit;
+    for (int i = 0; i < 4 * levels && (i < levels || untried.size() > 1); ++i) {
+        const int level = i % levels + 1;
         enter(level);
         for (const auto& lesson : Player::All()) {
             if (!untried.contains(lesson->key) || !IsDueAtStall(*lesson)) continue;
