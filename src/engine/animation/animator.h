@@ -90,7 +90,6 @@ public:
     float GetFloat(std::string_view name) const { return Get(name); }
 
     // ---- States
-    bool HasState(std::string_view name) const { return states && states->StateOf(name) >= 0; }
     // At once, from a part (0 to 1) of its clip; also the one that it is in.
     void Play(std::string_view state, float from = 0);
     void Restart() { Play(State()); }
@@ -109,11 +108,6 @@ public:
     Ref<AnimationClip> Overriding(std::string_view name) const;
 
     Event<const std::string&> OnEnter, OnLeave;
-    template <class T> Ref<T> GetBehaviour() const {
-        for (const auto& [state, behaviour] : behaviours)
-            if (T* t = dynamic_cast<T*>(behaviour.get())) return t;
-        return {};
-    }
 
     // One step now, outside the frame's own.
     void Update(float seconds) { Animate(seconds); }

@@ -64,7 +64,6 @@ public:
     void Stop() { starts = emitting = false; } // those that live go on
     void Clear();                              // at once
     bool IsPlaying() const { return emitting || !particles.empty(); }
-    bool IsEmitting() const { return emitting; }
     int Count() const { return int(particles.size()); }
     // Some now, elsewhere or in another colour, whether it plays or not.
     struct Emission {

@@ -643,7 +643,6 @@ void Tween::Retarget(const float* to, int count, float seconds) const {
 bool Tween::IsAlive() const { return state && state->alive; }
 bool Tween::IsPlaying() const { return state && state->playing; }
 bool Tween::HasEnded() const { return !IsAlive() || (!state->playing && state->begun && state->elapsed >= Duration()); }
-bool Tween::IsBackwards() const { return state && state->backwards; }
 bool Tween::IsEndless() const { return state && state->loops < 0; }
 double Tween::Duration() const { return state ? state->Total() : 0; }
 double Tween::Elapsed() const { return state ? state->elapsed : 0; }

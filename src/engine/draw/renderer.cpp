@@ -363,11 +363,6 @@ void LineRenderer::SetPoints(const std::vector<Vector3>& value) {
     points = value;
     Changed();
 }
-void LineRenderer::SetPoint(size_t index, Vector3 point) {
-    if (index >= points.size()) points.resize(index + 1, point);
-    points[index] = point;
-    Changed();
-}
 void LineRenderer::SetColors(Color start, Color end) {
     startColor = start;
     endColor = end;

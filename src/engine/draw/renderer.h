@@ -159,7 +159,6 @@ public:
 
     const std::vector<Vector3>& Points() const { return points; }
     void SetPoints(const std::vector<Vector3>& value);
-    void SetPoint(size_t index, Vector3 point); // makes room for it
     void SetColors(Color start, Color end);
     void SetWidths(float start, float end);
     Color StartColor() const { return startColor; }

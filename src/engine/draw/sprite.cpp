@@ -160,12 +160,6 @@ std::unique_ptr<Sprite> Sprite::Of(const Texture& texture, Vector2 pivot) {
     return std::make_unique<Sprite>(std::string(), std::move(art));
 }
 
-std::unique_ptr<Sprite> Sprite::WithBorder(const Sprite& sprite, Border border) {
-    SpriteArt art = sprite.art;
-    art.border = border;
-    return std::make_unique<Sprite>(sprite.name, std::move(art));
-}
-
 float Sprite::OpacityAt(Vector2 place) const {
     if (!art.inked.Contains(place) || !art.page) return 0;
     const Vector2 part{(place.x - art.inked.x) / art.inked.width, 1 - (place.y - art.inked.y) / art.inked.height};

@@ -29,8 +29,6 @@ public:
 
     Sprite(std::string name, SpriteArt art) : name(std::move(name)), art(std::move(art)) {}
     static std::unique_ptr<Sprite> Of(const Texture& texture, Vector2 pivot = {0.5f, 0.5f});
-    // The same picture cut anew.
-    static std::unique_ptr<Sprite> WithBorder(const Sprite& sprite, Border border);
 
     const std::string& Name() const { return name; }
     const SpriteArt& Art() const { return art; }

@@ -60,7 +60,7 @@ public:
     int GetRange() const;
     int ChestIndex() const; // of the streak, as the entry window showed it
     Ref<HOEventSavePart> CurrentEventHOData() const; // of the event that it is played for
-    // Of the row that the level belongs to; outside its scene, of that of the next one.
+    // Of the row that the level belongs to. Outside its scene one reads that of the next one, and sets the player's own.
     int Streak();
     void SetStreak(int value);
     bool AllItemsCollected() const;

@@ -50,7 +50,6 @@ public:
     // While it is held there are none.
     void PauseSystem(bool status);
     bool IsPaused() const { return paused; }
-    const std::vector<Ref<BaseAnimalAI>>& SpawnedAnimals() const { return spawnedAnimals; }
 
 private:
     void OnQuestCompleted() { SpamAnimals(false); }

@@ -56,7 +56,6 @@ public:
     bool IsClosed() const { return state == DialogState::Closed; }
     // From the start of an opening to the start of a close.
     bool IsOpened() const { return isOpened; }
-    bool PreventsQueue() const { return preventQueue; }
     virtual int Priority() const;
     virtual int CompareTo(const BaseDialog* other) const;
 
