@@ -22,7 +22,8 @@ struct BoardGarden : Garden {
         run.id = id;
         run.start = now * 1000, run.end = (now + 864000) * 1000;
         run.order = 1;
-        run.customData = R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [{"rewardType": "Coins", "cost": 30}]})";
+        run.customData =
+            R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [{"rewardType": "Coins", "cost": 30}]})";
         event->SetServerSettings(run);
         event->StartEvent();
     }
@@ -40,8 +41,8 @@ struct BoardGarden : Garden {
     Shared<SpecialEventItem> event;
 };
 
-// From the tap to its first frame, and the slowest frame that follows; also the first time, in which it is made. What its
-// pictures take, and what of them stays when it has closed.
+// From the tap to its first frame, and the slowest frame that follows; also the first time, in which it is made. What
+// its pictures take, and what of them stays when it has closed.
 void BoardOpens(benchmark::State& state) {
     BoardGarden garden(Boards[state.range(0)]);
     double slowest = 0, pictures = 0;
@@ -65,7 +66,12 @@ void BoardOpens(benchmark::State& state) {
     state.counters["limit_ms"] = 100;
     state.counters["slowest_frame_ms"] = slowest; // 16
 }
-BENCHMARK(BoardOpens)->ArgName("board")->DenseRange(0, 2)->Iterations(8)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(BoardOpens)
+    ->ArgName("board")
+    ->DenseRange(0, 2)
+    ->Iterations(8)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 // What a frame costs while somebody walks beyond one in which nobody does.
 void BoardWalk(benchmark::State& state) {

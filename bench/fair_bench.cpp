@@ -132,10 +132,11 @@ void FairFrame(benchmark::State& state) {
     state.counters["draw_calls"] = Painter::Figures().drawCalls; // at most 25
     state.counters["limit_ms"] = 0.5;
 }
-BENCHMARK(FairFrame)->ArgName("scrolls")->Arg(0)->Arg(1)->Iterations(600)->UseManualTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(FairFrame)->ArgName("scrolls")->Arg(0)->Arg(1)->Iterations(600)->UseManualTime()->Unit(
+    benchmark::kMillisecond);
 
-// From the start into the garden at 60 frames a second, without a booth and with one, which may cost 20 ms. Each run has
-// a process of its own.
+// From the start into the garden at 60 frames a second, without a booth and with one, which may cost 20 ms. Each run
+// has a process of its own.
 void FairStart(benchmark::State& state) {
     server::Valley::KeepOnlyOwnRuns();
     for (auto _ : state) {
@@ -181,7 +182,9 @@ void FairServer(benchmark::State& state) {
         Client client(valley.Url());
         const auto ask = [&client](const std::string& session, const char* method, const Json& body) {
             const std::string text = body.dump();
-            return client.Send(std::string("v2/") + method, text, {"Authorization: Session " + session, Signature(text)}).Data();
+            return client
+                .Send(std::string("v2/") + method, text, {"Authorization: Session " + session, Signature(text)})
+                .Data();
         };
         std::vector<std::string> sessions;
         for (int i = 0; i < 1000; ++i) {
@@ -191,12 +194,14 @@ void FairServer(benchmark::State& state) {
         auto [method, body] = methods[state.range(0)];
         const bool isOver = std::string_view(method) == "tournament.finish";
         std::vector<std::string> ids;
-        for (const std::string& session : sessions) ids.push_back(ask(session, methods[0].first, methods[0].second)["data"][0]["id"]);
+        for (const std::string& session : sessions)
+            ids.push_back(ask(session, methods[0].first, methods[0].second)["data"][0]["id"]);
         if (isOver) now = 1'767'895'300;
         std::vector<double> waits;
         for (auto _ : state) {
             for (size_t i = 0; i < sessions.size(); ++i) {
-                if (body.is_null() || body.contains("id") || body.contains("key")) body = {{isOver ? "id" : "key", ids[i]}};
+                if (body.is_null() || body.contains("id") || body.contains("key"))
+                    body = {{isOver ? "id" : "key", ids[i]}};
                 const double start = Now();
                 if (ask(sessions[i], method, body).value("status", "") != "ok") state.SkipWithError("it refuses");
                 waits.push_back(Now() - start);

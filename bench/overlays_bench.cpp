@@ -205,7 +205,8 @@ void HelpSearch(benchmark::State& state) {
     for (int i = 0; i < 200; ++i) {
         answers.push_back(MakeShared<QuillonSDK::Question>());
         answers.back()->title = "How do I get more of number " + std::to_string(i) + "?";
-        answers.back()->keywords = "no energy, out of energy, need energy, refill, lives, lightning, flash, wait, tired";
+        answers.back()->keywords =
+            "no energy, out of energy, need energy, refill, lives, lightning, flash, wait, tired";
     }
     const Ref<FaqListWindow> page = OnDesk<FaqListWindow>();
     page->SetQuestions(answers);
@@ -234,15 +235,17 @@ void LongLetter(benchmark::State& state) {
     office.Until([] { return bool(OnDesk<FaqListWindow>()); }, [] { Support::ShowFaq(); });
     const auto& desk = Support::Service()->Overlay();
     Ref<TicketWindow> page;
-    desk->CurrentOverlay->LoadWindow<TicketWindow>("Tiket")->Done([&](const Ref<TicketWindow>& window) { page = window; });
+    desk->CurrentOverlay->LoadWindow<TicketWindow>("Tiket")->Done(
+        [&](const Ref<TicketWindow>& window) { page = window; });
     while (!page) office.Frame();
     std::vector<Message> notes;
     for (int i = 0; i < 200; ++i)
-        notes.push_back({.id = std::to_string(i),
-                         .name = "Finch",
-                         .time = 1'750'000'000'000,
-                         .text = "Then look in the greenhouse. Near the tomato, or behind it. Number " + std::to_string(i),
-                         .role = i % 2 ? MessageRole::Bot : MessageRole::User});
+        notes.push_back(
+            {.id = std::to_string(i),
+             .name = "Finch",
+             .time = 1'750'000'000'000,
+             .text = "Then look in the greenhouse. Near the tomato, or behind it. Number " + std::to_string(i),
+             .role = i % 2 ? MessageRole::Bot : MessageRole::User});
     for (auto _ : state) {
         double worst = MillisecondsOf([&] {
             page->Open();

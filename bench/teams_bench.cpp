@@ -39,7 +39,8 @@ struct BeforeTheBoard : Garden {
         return (FrameParts::ThreadMicroseconds() - start) / 1000;
     }
     // How long the longest of the next frames takes.
-    double Longest(int frames, const std::function<void(int)>& before = [](int) {}) {
+    double Longest(
+        int frames, const std::function<void(int)>& before = [](int) {}) {
         double longest = 0;
         for (int i = 0; i < frames; ++i) before(i), longest = std::max(longest, FrameTime());
         return longest;
@@ -125,8 +126,10 @@ template <class Fill> void AList(benchmark::State& state, int page, const Fill& 
 
 std::vector<TeamItem> ManyTeams() {
     std::vector<TeamItem> teams(500);
-    for (int id = 0; TeamItem& team : teams)
-        team.id = ++id, team.name = "Team " + std::to_string(id), team.badge = id % 16 * 100 + id % 24, team.rating = id * 997;
+    int id = 0;
+    for (TeamItem& team : teams)
+        team.id = ++id, team.name = "Team " + std::to_string(id), team.badge = id % 16 * 100 + id % 24,
+        team.rating = id * 997;
     return teams;
 }
 
@@ -134,7 +137,8 @@ void AHundredNotes(benchmark::State& state) {
     AList(state, 1, [](const Ref<BaseDialog>& board) {
         std::vector<ChatMessageItem> notes;
         for (int i = 1; i <= 100; ++i)
-            notes.push_back({i, 1 + i % 25, "message", std::string(size_t(10 + i * 37 % 190), 'n') + " end", 1'750'000'000'000 + i * 60'000});
+            notes.push_back({i, 1 + i % 25, "message", std::string(size_t(10 + i * 37 % 190), 'n') + " end",
+                             1'750'000'000'000 + i * 60'000});
         const Ref<UIChatMessages> list = board->template GetInChildren<UIChatMessages>(true);
         list->ShowThoseForMe(std::move(notes));
         return list->template GetInParents<ScrollRect>();
@@ -155,8 +159,10 @@ void FiveHundredPlayers(benchmark::State& state) {
     AList(state, 2, [](const Ref<BaseDialog>& board) {
         board->template GetInChildren<UIMainTopTab>(true)->template GetInChildren<ToggleTabGroup>(true)->OpenTab(1);
         std::vector<Network::TopPlayerData> players(500);
-        for (int id = 0; Network::TopPlayerData& player : players)
-            player.id = ++id, player.name = "Player " + std::to_string(id), player.aid = 1 + id % 14, player.rating = 9999 - id;
+        int id = 0;
+        for (Network::TopPlayerData& player : players)
+            player.id = ++id, player.name = "Player " + std::to_string(id), player.aid = 1 + id % 14,
+            player.rating = 9999 - id;
         const Ref<UITopPlayers> list = board->template GetInChildren<UITopPlayers>();
         list->Show(std::move(players));
         return list->template GetInParents<ScrollRect>();
@@ -175,11 +181,15 @@ struct Caller {
     }
     Json operator()(const std::string& method, const Json& asked) {
         const std::string body = asked.dump();
-        const Json reply = client.Send("v2/" + method, body, {"Authorization: Session " + session, Signature(body, client.key)}).Data();
+        const Json reply =
+            client.Send("v2/" + method, body, {"Authorization: Session " + session, Signature(body, client.key)})
+                .Data();
         isAnswered = reply.is_object() && reply.value("status", "") == "ok";
         return isAnswered ? reply.value("data", Json()) : Json::object();
     }
-    void ReadNotes() { since = (*this)("team.chat.messages", {{"lastMessageTime", 0}}).value("lastMessageTime", int64_t(0)); }
+    void ReadNotes() {
+        since = (*this)("team.chat.messages", {{"lastMessageTime", 0}}).value("lastMessageTime", int64_t(0));
+    }
     Client client;
     std::string session;
     int64_t since = 0;
@@ -191,7 +201,8 @@ void AMonthAway(benchmark::State& state) {
     char folder[] = "/tmp/valley_XXXXXX";
     double now = 1'750'000'000;
     {
-        server::Valley valley({.data = mkdtemp(folder), .requestKey = "key", .seed = 1, .clock = [&now] { return now; }});
+        server::Valley valley(
+            {.data = mkdtemp(folder), .requestKey = "key", .seed = 1, .clock = [&now] { return now; }});
         for (auto _ : state) {
             state.PauseTiming();
             now += 30 * 86400;
@@ -216,7 +227,8 @@ void AThousandWhoWait(benchmark::State& state) {
     const auto spent = [] {
         rusage used{};
         getrusage(RUSAGE_CHILDREN, &used);
-        return double(used.ru_utime.tv_sec + used.ru_stime.tv_sec) + double(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
+        return double(used.ru_utime.tv_sec + used.ru_stime.tv_sec) +
+               double(used.ru_utime.tv_usec + used.ru_stime.tv_usec) / 1e6;
     };
     const auto run = [&](int count) {
         char folder[] = "/tmp/valley_XXXXXX";

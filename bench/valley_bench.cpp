@@ -57,7 +57,8 @@ std::string Pack(const Json& json) {
     return bytes;
 }
 
-// As they have become after some weeks: each with a save, an account, friends, a team, a seat at the fair and what he told.
+// As they have become after some weeks: each with a save, an account, friends, a team, a seat at the fair and what he
+// told.
 void LetThemPlay(const std::string& file) {
     const char* const address = std::getenv("VALLEY_DATABASE"); // pg_virtualenv -t build/release/bench ...
     server::Database database(address ? server::Postgres(address) : server::Sqlite(file));
@@ -66,24 +67,32 @@ void LetThemPlay(const std::string& file) {
     for (int from = 0; from < Players; from += 10'000)
         database.Change([&](server::Sql& sql) {
             for (int i = from; i < from + 10'000; ++i) {
-                const int64_t id = 100'000 + i, account = 1'000'000'000 + i, seen = now - (i % 90) * day, team = 5'000'000 + i / 20;
+                const int64_t id = 100'000 + i, account = 1'000'000'000 + i, seen = now - (i % 90) * day,
+                              team = 5'000'000 + i / 20;
                 const std::string name = std::to_string(i);
-                sql("insert into players (id, account, name, face, day, found, language, seen, days) values ($1, $2, $3, 1, 9, $4, 'en', $5, $6)",
+                sql("insert into players (id, account, name, face, day, found, language, seen, days) values ($1, $2, "
+                    "$3, 1, 9, $4, 'en', $5, $6)",
                     id, account, name, i * 7 % 9973, seen, i % 9);
                 sql("insert into keys (hash, player) values ($1, $2)", server::HashOf(name), id);
                 sql("insert into saves (player, date, bytes) values ($1, $2, $3)", id, seen, server::Bytes{save});
-                sql("insert into accounts (id, registered, signed_out, email, created, seen, garden) values ($1, $2, 0, $3, $4, $4, 1)", account,
-                    int(i % 3 == 0), i % 3 ? "" : name + "@home", seen);
+                sql("insert into accounts (id, registered, signed_out, email, created, seen, garden) values ($1, $2, "
+                    "0, $3, $4, $4, 1)",
+                    account, int(i % 3 == 0), i % 3 ? "" : name + "@home", seen);
                 sql("insert into tokens (hash, account) values ($1, $2)", server::HashOf("account " + name), account);
-                sql("insert into seats (player, tournament, board, league, starts, ends, points, taken) values ($1, 'finders-1', $2, $3, $4, $5, 9, 0)",
+                sql("insert into seats (player, tournament, board, league, starts, ends, points, taken) values ($1, "
+                    "'finders-1', $2, $3, $4, $5, 9, 0)",
                     id, i / 50 + 1, i / 50 % 6, now - 9 * day, now - 5 * day);
                 if (i % 20 == 0)
-                    sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, '', 1, 0, 0, 'EN', $3, $4)",
+                    sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values "
+                        "($1, $2, '', 1, 0, 0, 'EN', $3, $4)",
                         team, "Team" + name, id, now - 9 * day);
-                sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", id, team, now - 9 * day);
+                sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", id, team,
+                    now - 9 * day);
                 for (int k = 1; k <= 5; ++k) {
-                    sql("insert into friends (player, friend, seen) values ($1, $2, 1)", id, 100'000 + (i + k * 7) % Players);
-                    sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, 'Found', 'null', 'null', $4)",
+                    sql("insert into friends (player, friend, seen) values ($1, $2, 1)", id,
+                        100'000 + (i + k * 7) % Players);
+                    sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, "
+                        "'Found', 'null', 'null', $4)",
                         account, std::to_string(k), seen, std::string(200, 'x'));
                 }
             }
@@ -96,13 +105,16 @@ struct Game {
     // From a machine of its own, as the proxy tells.
     Json Ask(const char* method, const Json& body = Json::object()) {
         const std::string text = body.dump();
-        Client::Headers headers{session, "X-Forwarded-For: 10.0." + std::to_string(number / 250) + "." + std::to_string(number % 250)};
+        Client::Headers headers{session, "X-Forwarded-For: 10.0." + std::to_string(number / 250) + "." +
+                                             std::to_string(number % 250)};
         if (text != "{}") headers.push_back(Signature(text, client.key));
         const Json answer = client.Send(std::string("v2/") + method, text, std::move(headers)).Data();
         return answer.is_object() && answer.value("status", "") == "ok" ? answer.value("data", Json::object()) : Json();
     }
     bool LogIn() {
-        const Json data = Ask("link.login_v2", {{"token", std::to_string(number)}, {"uid", 100'000 + number}, {"quillon", "account " + std::to_string(number)}});
+        const Json data = Ask("link.login_v2", {{"token", std::to_string(number)},
+                                                {"uid", 100'000 + number},
+                                                {"quillon", "account " + std::to_string(number)}});
         if (!data.is_object()) return false;
         session = "Authorization: Session " + data.value("session", "");
         std::string body;
@@ -113,8 +125,10 @@ struct Game {
         return date != 0;
     }
     bool Save(const std::string& content) {
-        const std::string body = "\x82" + Pack("previous") + Pack(date) + Pack("state") + "\x81" + Pack("much") + content;
-        const auto answer = client.Send("v2/state.save", body, {session, Signature(body, client.key), "Content-Type: application/msgpack"});
+        const std::string body =
+            "\x82" + Pack("previous") + Pack(date) + Pack("state") + "\x81" + Pack("much") + content;
+        const auto answer = client.Send("v2/state.save", body,
+                                        {session, Signature(body, client.key), "Content-Type: application/msgpack"});
         const Json reply = Json::from_msgpack(answer.body, true, false);
         if (!reply.is_object() || !reply.contains("data")) return false;
         date = reply["data"]["date"];
@@ -127,14 +141,15 @@ struct Game {
     int64_t date = 0;
 };
 
-// 2,000 requests a second from 5,000 games, each with its connection, by this machine too. 100,000 have played here. 99 of
-// 100 are answered within 50 ms, and all within 100. Beside them newcomers arrive, one in ten seconds.
+// 2,000 requests a second from 5,000 games, each with its connection, by this machine too. 100,000 have played here. 99
+// of 100 are answered within 50 ms, and all within 100. Beside them newcomers arrive, one in ten seconds.
 void ValleyUnderLoad(benchmark::State& state) {
     constexpr int threads = 50;
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     std::ifstream settings(SOURCE_DIR "/content/builtin/CipherSettings.json");
     const std::string key = Json::parse(settings)["requestKey"];
-    const std::string things = Pack(std::string(10'000, 'x')); // packed beforehand, as this machine has the server to run, too
+    const std::string things =
+        Pack(std::string(10'000, 'x')); // packed beforehand, as this machine has the server to run, too
     for (auto _ : state) {
         Folder folder;
         LetThemPlay(folder.path + "/valley.db");
@@ -151,10 +166,12 @@ void ValleyUnderLoad(benchmark::State& state) {
                     failures += !own.back()->LogIn();
                 }
                 if (++ready == threads) start = Time::now() + std::chrono::seconds(1);
-                while (start.load() == Time::time_point::max()) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+                while (start.load() == Time::time_point::max())
+                    std::this_thread::sleep_for(std::chrono::milliseconds(10));
                 for (int i = 0; i < PerSecond * Seconds / threads; ++i) {
                     // Each has its moment, however long the one before it took.
-                    const auto due = start.load() + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / PerSecond);
+                    const auto due =
+                        start.load() + std::chrono::microseconds((int64_t(i) * threads + t) * 1'000'000 / PerSecond);
                     std::this_thread::sleep_until(due);
                     Game& game = *own[size_t(i) % own.size()];
                     const int kind = (i * 37 + t * 11) % 100;
@@ -166,7 +183,8 @@ void ValleyUnderLoad(benchmark::State& state) {
                                                : kind < 98 ? "team.chat.messages"
                                                : kind < 99 ? "ifriends.list"
                                                            : "gifts_v2.all";
-                    const bool isFine = method == std::string_view("state.save") ? game.Save(things) : !game.Ask(method).is_null();
+                    const bool isFine =
+                        method == std::string_view("state.save") ? game.Save(things) : !game.Ask(method).is_null();
                     failures += !isFine;
                     waits[size_t(t)].push_back(Milliseconds(Time::now() - due));
                 }
@@ -177,7 +195,8 @@ void ValleyUnderLoad(benchmark::State& state) {
                 Client stranger(valley.url, key);
                 const auto begun = Time::now();
                 failures += stranger.Send("account/v1/init", R"({"app":71})").status != 200;
-                state.counters["newcomer_ms"] = std::max<double>(state.counters["newcomer_ms"], Milliseconds(Time::now() - begun));
+                state.counters["newcomer_ms"] =
+                    std::max<double>(state.counters["newcomer_ms"], Milliseconds(Time::now() - begun));
                 std::this_thread::sleep_for(std::chrono::seconds(5));
             }
         });

@@ -30,7 +30,13 @@ void OpenTheTestersPanel(benchmark::State& state) {
     }
     state.counters["limit_ms"] = 33;
 }
-BENCHMARK(OpenTheTestersPanel)->ArgName("again")->Arg(0)->Arg(1)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(OpenTheTestersPanel)
+    ->ArgName("again")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(1)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
 
 // The makers' bench with a room on it.
 struct MakersBench {
@@ -85,7 +91,8 @@ void CarryAThingOnTheBench(benchmark::State& state) {
         const float turn = float(++frame) * 0.05f;
         const auto before = std::chrono::steady_clock::now();
         touch(Touch::Phase::Moved, start + Vector2{std::cos(turn), std::sin(turn)} * 60);
-        longest = std::max(longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count());
+        longest = std::max(
+            longest, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - before).count());
     }
     state.counters["limit_ms"] = 16;
     state.counters["longest_ms"] = longest;

@@ -12,8 +12,8 @@
 // Who somebody is, for all services of the maker. An account is opened by a token, and a token is got by a code that
 // was sent by mail, by a social login, or by being new here.
 //
-// What grows: guests who never had a garden go after 60 days, codes, letters and tickets after their time, ended tokens at
-// the next sign-out, but for those of devices that were locked out.
+// What grows: guests who never had a garden go after 60 days, codes, letters and tickets after their time, ended tokens
+// at the next sign-out, but for those of devices that were locked out.
 namespace server {
 namespace {
 
@@ -39,14 +39,14 @@ constexpr int CodeTries = 5;
 // little for each place that hasn't asked yet, so that nobody keeps its owner out.
 constexpr int64_t MostLettersFromOnePlace = 30, MostLetters = 120, MostLettersBeyond = 3;
 constexpr int64_t MostLettersToAnybody = 200; // that one place asks for
-// The more wrong digits were tried for an address in a day, the more its letters have. So however many machines guess, their
-// chance stays below 1 in 10,000 a day (two numbers are right at a time), and nobody keeps its owner out.
+// The more wrong digits were tried for an address in a day, the more its letters have. So however many machines guess,
+// their chance stays below 1 in 10,000 a day (two numbers are right at a time), and nobody keeps its owner out.
 struct Length {
     int64_t guesses;
     size_t digits;
 };
 constexpr Length Lengths[] = {{0, 6}, {30, 9}, {9000, 15}};
-constexpr int ThisGame = 71; // its number with the maker
+constexpr int ThisGame = 71;     // its number with the maker
 constexpr int64_t LockedOut = 1; // when such a token ended: no moment, so that none is heard any more
 
 // An error that changes something all the same; one that is thrown takes everything back.
@@ -67,8 +67,8 @@ void CheckApp(Call& call) {
 
 int64_t NewAccount(Call& call, bool beginsAnew) {
     // Guests who only looked in.
-    const Rows gone =
-        call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10", call.now - 60 * Day);
+    const Rows gone = call.sql("select id from accounts where garden = 0 and seen < $1 and registered = 0 limit 10",
+                               call.now - 60 * Day);
     for (const Row& row : gone) {
         call.sql("delete from tokens where account = $1", row[0].Int());
         call.sql("delete from accounts where id = $1", row[0].Int());
@@ -133,7 +133,8 @@ Reply Init(Call& call) {
     CheckApp(call);
     std::string token = Token(call);
     if (!AccountOf(call.sql, token).id) {
-        const bool isLockedOut = !call.sql("select account from tokens where hash = $1 and ended = $2", HashOf(token), LockedOut).empty();
+        const bool isLockedOut =
+            !call.sql("select account from tokens where hash = $1 and ended = $2", HashOf(token), LockedOut).empty();
         token = isLockedOut ? GuestOf(call) : NewToken(call, NewAccount(call, false));
     }
     const int64_t id = AccountOf(call.sql, token).id;
@@ -249,7 +250,8 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     fs::create_directories(folder, error);
     fs::permissions(folder, fs::perms::owner_all, error);
     for (const auto& old : fs::directory_iterator(folder, error))
-        if (fs::file_time_type::clock::now() - old.last_write_time(error) > std::chrono::hours(24)) fs::remove(old, error);
+        if (fs::file_time_type::clock::now() - old.last_write_time(error) > std::chrono::hours(24))
+            fs::remove(old, error);
     std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour digits: " << digits << "\n";
 }
 
@@ -257,7 +259,9 @@ void CountLetter(Call& call, const std::string& email) {
     const std::string place = call.Place();
     call.sql("delete from posted where time <= $1", call.now - Day);
     const Row count = call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted "
-                               "where email = $1 and time > $3", email, place, call.now - Day).at(0);
+                               "where email = $1 and time > $3",
+                               email, place, call.now - Day)
+                          .at(0);
     if (count[1].Int() >= (count[0].Int() >= MostLetters ? MostLettersBeyond : MostLettersFromOnePlace) ||
         call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
         throw Refused(TooEarly);
@@ -266,16 +270,20 @@ void CountLetter(Call& call, const std::string& email) {
 
 // How many digits open the account of that address now.
 size_t LengthFor(Call& call, const std::string& email) {
-    const int64_t guesses = call.options.limited ? call.sql("select count(*) from (select 1 from guesses where email = $1 and time > $2 "
-                                                            "limit $3) as newest", email, call.now - Day, std::end(Lengths)[-1].guesses).Int() : 0;
+    const int64_t guesses = call.options.limited
+                                ? call.sql("select count(*) from (select 1 from guesses where email = $1 and time > $2 "
+                                           "limit $3) as newest",
+                                           email, call.now - Day, std::end(Lengths)[-1].guesses)
+                                      .Int()
+                                : 0;
     size_t digits = 0;
     for (const Length& length : Lengths)
         if (guesses >= length.guesses) digits = length.digits;
     return digits;
 }
 
-// All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody else's
-// address makes him type the wrong ones.
+// All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody
+// else's address makes him type the wrong ones.
 std::string DigitsOf(const Call& call, const std::string& email, int64_t time, size_t length) {
     const std::string sealed = call.Sealed("digits " + std::to_string(time / CodeLife) + " " + email);
     uint64_t least = 1; // with so many digits
@@ -291,7 +299,8 @@ std::string SendLetter(Call& call, const std::string& email, size_t length) {
     // Of the garden that has this address, else of the one that asks for it.
     int64_t garden = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
     if (!garden) garden = AccountOf(call.sql, Token(call)).id;
-    const std::string language = call.sql("select language from players where account = $1 and account <> 0", garden).Text();
+    const std::string language =
+        call.sql("select language from players where account = $1 and account <> 0", garden).Text();
     call.Afterwards([&options = call.options, email, digits, language] {
         options.mail ? options.mail(email, digits, language) : Keep(options, email, digits);
     });
@@ -314,12 +323,12 @@ Reply Auth(Call& call) {
 
     call.sql("delete from codes where made < $1", call.now - CodeLife);
     const size_t length = LengthFor(call, email);
-    // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those. Who wants a garden of
-    // his own asks as somebody whom no account knows.
+    // Each asker has digits of his own, so that nobody who asks for somebody else's address spoils those. Who wants a
+    // garden of his own asks as somebody whom no account knows.
     const std::string asker = HashOf(Token(call) + (call.Flag("own") ? " and somebody new" : ""));
     // Who asks again has perhaps not heard the answer; the letter is on its way.
-    for (const Row& row : call.sql("select request, digits from codes where email = $1 and asker = $2 and made > $3", email,
-                                   asker, call.now - ResendWait))
+    for (const Row& row : call.sql("select request, digits from codes where email = $1 and asker = $2 and made > $3",
+                                   email, asker, call.now - ResendWait))
         if (row[1].Text().size() >= length) return Asked(call, row[0].Text(), row[1].Text().size());
     const std::string request = call.NewToken();
     const std::string link = call.Text("ltk", 100);
@@ -346,8 +355,8 @@ Reply Submit(Call& call) {
     const std::string request = Token(call, "req");
     const std::string email = call.sql("select email from codes where request = $1", request).Text();
     call.Lock("code", int64_t(std::hash<std::string>()(email) >> 1)); // one guess after another
-    const Rows codes = call.sql("select digits, asker, link, tries from codes where request = $1 and made >= $2", request,
-                                call.now - CodeLife);
+    const Rows codes = call.sql("select digits, asker, link, tries from codes where request = $1 and made >= $2",
+                                request, call.now - CodeLife);
     if (codes.empty() || codes[0][3].Int() >= CodeTries) throw Refused(CodeExpired);
     const Row& code = codes[0];
     const std::string digits = code[0].Text(), typed = std::to_string(call.Int("code", 0, INT64_MAX));

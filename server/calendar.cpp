@@ -138,7 +138,8 @@ std::vector<Run> RunsAt(int64_t now) {
 
 std::string Valley::AddRun(const std::string& event, int64_t start, int64_t end, int order) {
     const std::vector<Event>& events = TheCalendar().events;
-    const auto usual = std::find_if(events.begin(), events.end(), [&](const Event& other) { return other.id == event; });
+    const auto usual =
+        std::find_if(events.begin(), events.end(), [&](const Event& other) { return other.id == event; });
     const Json customData = usual == events.end() ? Json() : usual->customData;
     const std::lock_guard lock(TheOwnRuns().mutex);
     std::erase_if(TheOwnRuns().runs, [&](const Run& run) { return run.id == event; });

@@ -247,7 +247,8 @@ bool Call::HasComeBefore() {
     const std::string id = Header("x-request-id");
     if (id.empty() || id.size() > 40) return false;
     sql("delete from heard where player = $1 and time < $2", player, now - 86'400'000);
-    return !sql("insert into heard (player, request, time) values ($1, $2, $3) on conflict (player, request) do nothing",
+    return !sql("insert into heard (player, request, time) values ($1, $2, $3) on conflict (player, request) do "
+                "nothing",
                 player, id, now)
                 .changed;
 }
@@ -381,7 +382,8 @@ std::string Calls::SenderOf(const Request& request) const {
     constexpr std::string_view scheme = "Session ";
     if (header == request.headers.end() || !header->second.starts_with(scheme)) return request.from;
     const int64_t player =
-        SessionIn(std::string_view(header->second).substr(scheme.size()), secret, int64_t(options.clock() * 1000)).player;
+        SessionIn(std::string_view(header->second).substr(scheme.size()), secret, int64_t(options.clock() * 1000))
+            .player;
     return player ? std::to_string(player) : request.from;
 }
 
@@ -392,7 +394,8 @@ bool Calls::Allows(const std::string& who, double perSecond, double worth) {
         int64_t all = 0;
         database.Change([&](Sql& sql) {
             sql("delete from busy where minute < $1", minute - 1);
-            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set calls = "
+            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set "
+                "calls = "
                 "busy.calls + excluded.calls",
                 minute, who, calls);
             all = sql("select calls from busy where minute = $1 and who = $2", minute, who).Int();
@@ -442,8 +445,9 @@ struct Calls::Visit {
     }
 };
 
-// All at one address together have enough for some hundred games: who makes up players and accounts gets no more. Who has
-// played here for days has a share that newcomers don't touch. Other programs on this machine are its host's affair.
+// All at one address together have enough for some hundred games: who makes up players and accounts gets no more. Who
+// has played here for days has a share that newcomers don't touch. Other programs on this machine are its host's
+// affair.
 bool Calls::HomeAllows(const Visit& visit, const std::function<bool()>& isKnown) {
     const std::string& from = visit.request.from;
     return from.starts_with("127.") || Allows(from, 200, visit.worth) ||
@@ -461,7 +465,8 @@ void Calls::CheckBudget(const Visit& visit) {
             database.Read([&](Sql& sql) { is = IsKnown(sql, player); });
             return is;
         };
-        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, isKnown)) throw Refused(Refused::TooOften);
+        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, isKnown))
+            throw Refused(Refused::TooOften);
     } else if (!visit.NeedsToken() && !Allows(from + " " + visit.method.name, 5, visit.worth)) {
         const std::string known = KnownCaller(visit.request);
         if (known.empty() || !Allows(known, 5, visit.worth)) throw Refused(Refused::TooOften);
@@ -486,7 +491,8 @@ void Calls::Work(Sql& sql, Visit& visit) {
     if (visit.NeedsToken()) {
         const int64_t since = visit.method.how.isReport ? visit.now - StillHeard : INT64_MAX;
         call.account = AccountOf(sql, visit.Credentials("Token "), since).id;
-        const std::string who = call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
+        const std::string who =
+            call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
         const auto isKnown = [&] { return IsKnown(sql, 0, call.account); };
         if (std::exchange(visit.counted, call.account) != call.account &&
             (!Allows(who, call.account ? 20 : 5, visit.worth) || (call.account && !HomeAllows(visit, isKnown))))
@@ -502,7 +508,8 @@ void Calls::Work(Sql& sql, Visit& visit) {
 }
 
 Reply Calls::Run(const Method& method, const Request& request, const std::string& rest, int64_t& player) {
-    if (method.family->frame == Family::Frame::Game && method.how.isSigned && !IsSignatureRight(request, options.requestKey))
+    if (method.family->frame == Family::Frame::Game && method.how.isSigned &&
+        !IsSignatureRight(request, options.requestKey))
         throw Refused(Refused::Signature);
     Visit visit{.method = method, .request = request, .rest = rest, .now = int64_t(options.clock() * 1000)};
     if (method.family->caller == Family::Caller::Player)
@@ -634,8 +641,8 @@ std::string OneLine(std::string_view text, size_t letters) {
             continue;
         }
         // Control characters, and those that turn the direction or can't be seen.
-        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b || in(0x200e, 0x200f) ||
-            in(0x202a, 0x202e) || in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) ||
+        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b ||
+            in(0x200e, 0x200f) || in(0x202a, 0x202e) || in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) ||
             (letter & 0xfffe) == 0xfffe)
             continue;
         if (std::exchange(gap, 0)) {

@@ -8,7 +8,15 @@ namespace server {
 
 // Throw it where the game shall learn why something isn't done. Features have further codes of their own.
 struct Refused : std::runtime_error {
-    enum Code { Unfit = 1, SignIn = 3, Signature = 4, TokenExpired = 7, OtherSave = 100, TakenBefore = 102, TooOften = 429 };
+    enum Code {
+        Unfit = 1,
+        SignIn = 3,
+        Signature = 4,
+        TokenExpired = 7,
+        OtherSave = 100,
+        TakenBefore = 102,
+        TooOften = 429
+    };
     explicit Refused(int code, const std::string& why = {}) : runtime_error(why), code(code) {}
     int code;
 };

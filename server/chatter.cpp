@@ -21,16 +21,17 @@ struct Talk {
     std::vector<Team> teams;
 
     explicit Talk(const std::string& language) {
-        ReadList(Content(language + "/team_talk.txt"), [&](const std::string& heading, const std::vector<std::string>& c) {
-            if (heading == "[lines]") {
-                lines.push_back({c.at(0), c.at(2), c.at(1) == "end"});
-                return;
-            }
-            const int64_t id = std::atoi(c.at(0).c_str()),
-                          badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
-            teams.push_back(
-                {id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0, 0}); // each fifth one wants to be asked first
-        });
+        ReadList(Content(language + "/team_talk.txt"),
+                 [&](const std::string& heading, const std::vector<std::string>& c) {
+                     if (heading == "[lines]") {
+                         lines.push_back({c.at(0), c.at(2), c.at(1) == "end"});
+                         return;
+                     }
+                     const int64_t id = std::atoi(c.at(0).c_str()),
+                                   badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
+                     teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0,
+                                      0}); // each fifth one wants to be asked first
+                 });
     }
 };
 
@@ -102,13 +103,16 @@ std::vector<std::pair<int64_t, int64_t>> Chatter::Helpers(int64_t note, int64_t 
 // Lines stand in the same order in each language, and in English names have no endings.
 bool Chatter::IsAbout(size_t line, int64_t villager) const {
     const std::string &said = english.lines[line].text, &name = FindVillager(villager)->name;
-    return said.find(name.substr(0, name.find(' '))) != said.npos || said.find(name.substr(name.rfind(' ') + 1)) != said.npos;
+    return said.find(name.substr(0, name.find(' '))) != said.npos ||
+           said.find(name.substr(name.rfind(' ') + 1)) != said.npos;
 }
 
 // One of those who were there by then, so that whoever comes later changes nothing of what was said. Nobody writes what
 // is about himself.
-const Member* Chatter::Somebody(int64_t time, std::initializer_list<int64_t> lot, std::initializer_list<size_t> lines) const {
-    const auto there = std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
+const Member* Chatter::Somebody(int64_t time, std::initializer_list<int64_t> lot,
+                                std::initializer_list<size_t> lines) const {
+    const auto there =
+        std::count_if(villagers.begin(), villagers.end(), [time](const Member* v) { return v->joined <= time; });
     const uint64_t first = Fate(seed, lot);
     for (uint64_t i = 0; i < uint64_t(there); ++i) {
         const Member* who = villagers[(first + i) % uint64_t(there)];
@@ -140,48 +144,62 @@ size_t Chatter::Turn(std::string_view mark, int64_t number) const {
 void Chatter::AddTalk(std::vector<Note>& notes, int64_t day) const {
     struct Habit {
         const char* mark;
-        int64_t from, until; // hours
+        int64_t from, until;  // hours
         int64_t weekday = -1; // 1970 began on a Thursday
     };
-    constexpr Habit habits[] = {{"morning", 5, 11}, {"noon", 11, 15}, {"evening", 17, 22}, {"night", 22, 24}, {"any", 8, 20},
-                                {"thursday", 8, 20, 0}, {"sunday", 8, 20, 3}, {"monday", 8, 20, 4}};
+    constexpr Habit habits[] = {{"morning", 5, 11}, {"noon", 11, 15},       {"evening", 17, 22},  {"night", 22, 24},
+                                {"any", 8, 20},     {"thursday", 8, 20, 0}, {"sunday", 8, 20, 3}, {"monday", 8, 20, 4}};
     for (const Habit& habit : habits) AddTurns(notes, day, habit.mark, habit.from, habit.until, habit.weekday);
     const int64_t month = day % 365 / 30; // near enough for the weather
-    AddTurns(notes, day, month < 2 || month > 10 ? "winter" : month < 5 ? "spring" : month < 8 ? "summer" : "autumn", 8, 20, -1);
+    AddTurns(notes, day,
+             month < 2 || month > 10 ? "winter"
+             : month < 5             ? "spring"
+             : month < 8             ? "summer"
+                                     : "autumn",
+             8, 20, -1);
 }
 
-void Chatter::AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until, int64_t weekday) const {
+void Chatter::AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until,
+                       int64_t weekday) const {
     constexpr int64_t Round = 28;
     const std::vector<size_t> lines = Marked(mark);
     const auto count = int64_t(lines.size());
     for (int64_t i = 0; i < count; ++i) {
-        const int64_t turn = weekday < 0 ? (i * Round / count + int64_t(Fate(seed, {team.id, int64_t(mark[0]), int64_t(mark[1])}) % Round)) % Round
-                                         : weekday + 7 * i;
+        const int64_t turn =
+            weekday < 0
+                ? (i * Round / count + int64_t(Fate(seed, {team.id, int64_t(mark[0]), int64_t(mark[1])}) % Round)) %
+                      Round
+                : weekday + 7 * i;
         const size_t line = lines[size_t(i)];
         const int64_t number = day * 1024 + int64_t(line);
         if (day % Round != turn || (words.lines[line].onlyInStory && storyDay > 17)) continue;
-        const int64_t time = day * Day + from * Hour + int64_t(Luck(seed, {team.id, number}) * double((until - from) * Hour));
-        if (const Member* who = Somebody(time, {team.id, int64_t(line)}, {line})) Add(notes, time, *who, number, "message", Words(line));
+        const int64_t time =
+            day * Day + from * Hour + int64_t(Luck(seed, {team.id, number}) * double((until - from) * Hour));
+        if (const Member* who = Somebody(time, {team.id, int64_t(line)}, {line}))
+            Add(notes, time, *who, number, "message", Words(line));
     }
 }
 
 // In any of the game's languages.
 static bool Asks(std::string_view text) {
-    return std::ranges::any_of(std::array{"?", "？", "؟"}, [text](const char* mark) { return text.find(mark) != text.npos; });
+    return std::ranges::any_of(std::array{"?", "？", "؟"},
+                               [text](const char* mark) { return text.find(mark) != text.npos; });
 }
 
 // Now and then somebody knows what a player has asked: once a day.
 void Chatter::AddAnswers(std::vector<Note>& notes) const {
     if (Marked("answers").empty()) return;
     int64_t answered = 0;
-    for (const Row& row : call.sql("select time, text from notes where team = $1 and writer >= $2 and subject = 'message' order by time",
-                                   team.id, LeastPlayer)) {
+    for (const Row& row :
+         call.sql("select time, text from notes where team = $1 and writer >= $2 and subject = 'message' order by time",
+                  team.id, LeastPlayer)) {
         const int64_t asked = row[0].Int(), day = asked / Day;
         if (day == answered || !Asks(row[1].Text())) continue;
         answered = day;
         const int64_t moment = asked + 2 * Minute + int64_t(Luck(seed, {team.id, asked}) * double(10 * Minute));
         const size_t line = Turn("answers", day);
-        if (const Member* who = Somebody(moment, {team.id, asked}, {line})) Add(notes, moment, *who, day * 16 + 13, "message", Words(line));
+        if (const Member* who = Somebody(moment, {team.id, asked}, {line}))
+            Add(notes, moment, *who, day * 16 + 13, "message", Words(line));
     }
 }
 

@@ -19,7 +19,8 @@ constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 2 * 3'600'000, Hel
 // The teams that villagers have in a language.
 const std::vector<Team>& TeamsIn(const std::string& language);
 
-// What the villagers of a team write, and whom they help. It follows from the time, and so is the same whenever somebody looks.
+// What the villagers of a team write, and whom they help. It follows from the time, and so is the same whenever
+// somebody looks.
 class Chatter {
 public:
     Chatter(Call& call, const Team& team);
@@ -31,12 +32,14 @@ public:
 private:
     bool IsAbout(size_t line, int64_t villager) const;
     const Member* Somebody(int64_t time, std::initializer_list<int64_t> lot, std::initializer_list<size_t> lines) const;
-    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject, std::string text) const;
+    void Add(std::vector<Note>& notes, int64_t time, const Member& who, int64_t number, const char* subject,
+             std::string text) const;
     const std::string& Words(size_t line) const;
     std::vector<size_t> Marked(std::string_view mark) const;
     size_t Turn(std::string_view mark, int64_t number) const; // one after the other
     void AddTalk(std::vector<Note>& notes, int64_t day) const;
-    void AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until, int64_t weekday) const;
+    void AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until,
+                  int64_t weekday) const;
     void AddAnswers(std::vector<Note>& notes) const;
 
     Call& call;

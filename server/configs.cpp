@@ -8,7 +8,8 @@ namespace {
 
 enum PromoCode : int { InvalidCode = 1000, ExpiredOrUsedUp = 1003, OtherCodeUsed = 1004 };
 enum Flags : int { Keep = 1 };
-// Of a code that isn't for everybody, so many go to one place, and fewer to newcomers there: a guest is quickly made up.
+// Of a code that isn't for everybody, so many go to one place, and fewer to newcomers there: a guest is quickly made
+// up.
 constexpr int64_t ForOnePlace = 10, ForNewcomers = 3;
 
 // A client never drops a value that isn't sent any more. To withdraw one, let it stand there as null.

@@ -115,7 +115,8 @@ public:
     // Makes the tables, or brings older ones up to date. Throws when there is no database.
     explicit Database(Connect connect);
 
-    // Sees the data as they are at one moment. `first` runs before the first statement of `work`, and not if there is none.
+    // Sees the data as they are at one moment. `first` runs before the first statement of `work`, and not if there is
+    // none.
     void Read(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first = {});
     // One transaction: all of it happens or nothing. `work` may run twice if another one got in its way.
     void Change(const std::function<void(Sql&)>& work, std::function<void(Sql&)> first = {});
@@ -130,8 +131,8 @@ private:
     std::vector<std::unique_ptr<Connection>> idle;
 };
 
-// A file that this process alone writes to. Only its owner may read it. Beside it lies what is new; `endsWhole` brings it
-// all into the one file at the end, which may take a moment. `log` hears what happened to the file.
+// A file that this process alone writes to. Only its owner may read it. Beside it lies what is new; `endsWhole` brings
+// it all into the one file at the end, which may take a moment. `log` hears what happened to the file.
 Connect Sqlite(std::string file, bool endsWhole = false, std::function<void(const std::string&)> log = {});
 
 } // namespace server

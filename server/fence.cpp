@@ -39,7 +39,8 @@ Reply SayHello(Call& call) {
     if (token.size() < 32) throw Refused(Refused::Unfit, "that token can be guessed");
     call.HearSecret(token);
     const std::string id = IdOf(token), typed = ShownName(call.Text("name", 20)), name = typed.empty() ? "?" : typed;
-    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) do update "
+    call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
+             "do update "
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
              id, name, int(call.Flag("found")), call.now);
     Tell(call, id);
@@ -71,12 +72,16 @@ Reply Friends(Call& call) {
     };
     if (me.isFound) {
         // Who has played here for days comes first, so that nobody hides all others behind a crowd that he made up.
-        add(call.sql("select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
-                     "and here = 1 and fence.found = 1 and player <> 0 and days >= $2 order by fence.seen desc, fence.id limit $3",
-                     me.id, DaysToBeKnown, Seen));
-        add(call.sql("select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
-                     "and here = 1 and fence.found = 1 and player <> 0 and days < $2 order by fence.seen desc, fence.id limit $3",
-                     me.id, DaysToBeKnown, Seen - int64_t(list.size())));
+        add(call.sql(
+            "select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
+            "and here = 1 and fence.found = 1 and player <> 0 and days >= $2 order by fence.seen desc, fence.id limit "
+            "$3",
+            me.id, DaysToBeKnown, Seen));
+        add(call.sql(
+            "select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
+            "and here = 1 and fence.found = 1 and player <> 0 and days < $2 order by fence.seen desc, fence.id limit "
+            "$3",
+            me.id, DaysToBeKnown, Seen - int64_t(list.size())));
     }
     return Json{{"data", list}};
 }

@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 
 Reply Versions(Call& call) { return Json{{"android", call.options.build}, {"androidLeast", call.options.oldestBuild}}; }
 
-// What is handed out lies in archives/, with its list (tools/versions). Without any, games go by what they came with. The valley
-// inside a game names just that, which stands among the packed content as a text.
+// What is handed out lies in archives/, with its list (tools/versions). Without any, games go by what they came with.
+// The valley inside a game names just that, which stands among the packed content as a text.
 Reply BundleList(Call& call) {
     if (call.options.insideGame) {
         std::ifstream file(call.options.bundles + "/builtin/StreamingAssetsBundleList.json");
@@ -74,8 +74,8 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
         }
 }
 
-// A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 of each are kept. Whoever can't sign in
-// needs help most: those players have 0 in common, and push out nobody else's.
+// A player's log, sent in by his game when he asks for help: ID_NAME. The last 20 of each are kept. Whoever can't sign
+// in needs help most: those players have 0 in common, and push out nobody else's.
 Reply KeepLog(Call& call) {
     if (!IsFileName(call.rest)) throw Refused(Refused::Unfit, "no file can be called that");
     if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) return Json::object();

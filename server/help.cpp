@@ -15,7 +15,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr int64_t FinchTakes = 90'000; // milliseconds, with one biscuit
+constexpr int64_t FinchTakes = 90'000;  // milliseconds, with one biscuit
 constexpr int64_t SameLetter = 600'000; // the same words within that time are a letter whose answer was lost
 constexpr size_t LongestNote = 2000;
 constexpr int64_t MostLetters = 50, MostNotes = 200; // of an account, and in a letter
@@ -55,7 +55,8 @@ std::string InAddress(std::string language) {
 
 // Cooked from the texts. Inside the game other things are true than with a valley that many devices reach.
 fs::path AnswersFile(const Options& options, const std::string& language) {
-    return fs::path(options.bundles) / "help" / (InAddress(language) + (options.insideGame ? "_here.json" : "_away.json"));
+    return fs::path(options.bundles) / "help" /
+           (InAddress(language) + (options.insideGame ? "_here.json" : "_away.json"));
 }
 
 std::string ReadAll(const fs::path& path) {
@@ -73,8 +74,9 @@ int64_t StampOf(Call& call, const std::string& language) {
     struct stat about {};
     ::stat(path.c_str(), &about);
     const int64_t stamp = std::max(last + 1, int64_t(about.st_mtime));
-    call.sql("insert into settings (name, value) values ($1, $2) on conflict (name) do update set value = excluded.value",
-             name, std::to_string(stamp) + " " + hash);
+    call.sql(
+        "insert into settings (name, value) values ($1, $2) on conflict (name) do update set value = excluded.value",
+        name, std::to_string(stamp) + " " + hash);
     return stamp;
 }
 
@@ -99,9 +101,10 @@ Reply Init(Call& call) {
 template <int helped> Reply Judge(Call& call) {
     const std::string answer = call.Text("faq_id", 60);
     if (answer.empty()) throw Refused(Refused::Unfit, "which answer?");
-    call.sql("insert into opinions (account, answer, helped) values ($1, $2, $3) on conflict (account, answer) do update "
-             "set helped = excluded.helped",
-             call.account, answer, helped);
+    call.sql(
+        "insert into opinions (account, answer, helped) values ($1, $2, $3) on conflict (account, answer) do update "
+        "set helped = excluded.helped",
+        call.account, answer, helped);
     return Json::object();
 }
 
@@ -140,20 +143,23 @@ std::string Fill(std::string text, const std::string& place, const std::string& 
 void AddNote(Call& call, int64_t letter, int64_t time, int role, int kind, const std::string& text,
              const std::string& answer = {}) {
     const int64_t place = call.sql("select count(*) from letter_notes where letter = $1", letter).Int();
-    call.sql("insert into letter_notes (letter, place, time, role, kind, text, answer) values ($1, $2, $3, $4, $5, $6, $7)",
-             letter, place, time, role, kind, text, answer);
+    call.sql(
+        "insert into letter_notes (letter, place, time, role, kind, text, answer) values ($1, $2, $3, $4, $5, $6, $7)",
+        letter, place, time, role, kind, text, answer);
 }
 
 // He needs no clock that ticks: whoever looks 90 seconds after his last letter finds the reply there.
 void LetFinchWrite(Call& call) {
-    for (const Row& row : call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits <= $2",
-                                   call.account, call.now - FinchTakes)) {
+    for (const Row& row :
+         call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits <= $2",
+                  call.account, call.now - FinchTakes)) {
         const int64_t letter = row[0].Int(), time = row[2].Int() + FinchTakes;
         const std::string language = LanguageOf(row[1].Text());
         std::string asked;
-        for (const Row& note : call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 and place > "
-                                        "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3)",
-                                        letter))
+        for (const Row& note :
+             call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 and place > "
+                      "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3)",
+                      letter))
             asked += note[0].Text() + "\n";
         const Json& words = SaidIn(language).at("finch");
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
@@ -178,12 +184,14 @@ void LetFinchWrite(Call& call) {
 
 Json LettersOf(Call& call, int64_t only = 0) {
     Json letters = Json::array();
-    for (const Row& row :
-         call.sql("select id, number, created, updated, subject, status, type, rating, (select count(*) from letter_notes "
-                  "where letter = letters.id), (select count(*) from letter_notes where letter = letters.id and role = 3 and "
-                  "time > letters.seen), (select text from letter_notes where letter = letters.id and kind = 1 order by place "
-                  "desc limit 1) from letters where account = $1 and (id = $2 or $2 = 0) order by updated desc",
-                  call.account, only))
+    for (const Row& row : call.sql(
+             "select id, number, created, updated, subject, status, type, rating, (select count(*) from letter_notes "
+             "where letter = letters.id), (select count(*) from letter_notes where letter = letters.id and role = 3 "
+             "and "
+             "time > letters.seen), (select text from letter_notes where letter = letters.id and kind = 1 order by "
+             "place "
+             "desc limit 1) from letters where account = $1 and (id = $2 or $2 = 0) order by updated desc",
+             call.account, only))
         letters.push_back(Json{{"id", std::to_string(row[0].Int())},
                                {"issue", row[1]},
                                {"created", row[2]},
@@ -213,8 +221,10 @@ int64_t LetterOf(Call& call) {
 // Whether the player has just said the same; then only the answer was lost. After a reply of Finch's he means it again.
 bool IsRepeated(Call& call, int64_t letter, const std::string& text) {
     LetFinchWrite(call);
-    const Rows last = call.sql("select text, time, role from letter_notes where letter = $1 and kind = 1 order by place desc limit 1", letter);
-    return !last.empty() && last[0][0].Text() == text && last[0][2].Int() == ThePlayer && call.now - last[0][1].Int() < SameLetter;
+    const Rows last = call.sql(
+        "select text, time, role from letter_notes where letter = $1 and kind = 1 order by place desc limit 1", letter);
+    return !last.empty() && last[0][0].Text() == text && last[0][2].Int() == ThePlayer &&
+           call.now - last[0][1].Int() < SameLetter;
 }
 
 Reply List(Call& call) {
@@ -241,11 +251,12 @@ Reply Create(Call& call) {
     std::string subject = call.Text("subject", 60);
     if (subject.empty()) subject = OneLine(text.substr(0, text.find('\n')), 60);
     const int64_t letter = call.Random(1, int64_t(1) << 52);
-    call.sql("insert into letters (id, account, number, created, updated, waits, seen, type, status, rating, name, email, "
-             "answer, language, device, subject) values ($1, $2, $3, $4, $4, $4, 0, $5, $6, 0, $7, $8, $9, $10, $11, $12)",
-             letter, call.account, newest.empty() ? 1 : newest[0][1].Int() + 1, call.now, call.Int("type", 0, 5), New,
-             call.Text("name", 40), call.Text("email", 80), call.Text("faq_id", 60),
-             LanguageOf(language.is_string() ? language.get<std::string>() : ""), device.dump().substr(0, 4000), subject);
+    call.sql(
+        "insert into letters (id, account, number, created, updated, waits, seen, type, status, rating, name, email, "
+        "answer, language, device, subject) values ($1, $2, $3, $4, $4, $4, 0, $5, $6, 0, $7, $8, $9, $10, $11, $12)",
+        letter, call.account, newest.empty() ? 1 : newest[0][1].Int() + 1, call.now, call.Int("type", 0, 5), New,
+        call.Text("name", 40), call.Text("email", 80), call.Text("faq_id", 60),
+        LanguageOf(language.is_string() ? language.get<std::string>() : ""), device.dump().substr(0, 4000), subject);
     AddNote(call, letter, call.now, ThePlayer, Written, text);
     return LettersOf(call, letter).at(0);
 }
@@ -316,21 +327,24 @@ constexpr char EmojiFolder[] = "emoji", PicturesFolder[] = "";
 
 Reply Page(Call& call) {
     const Json& pages = SaidIn(LanguageOf(call.Header("accept-language"))).at("pages");
-    const auto page = pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
+    const auto page =
+        pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
     if (page == pages.end()) return Raw{.status = 404};
     const Json& words = *page;
     const std::string title = words.at("title");
-    std::string html = "<!doctype html><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" + title +
+    std::string html = "<!doctype html><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" +
+                       title +
                        "</title><style>body{font:20px/1.6 sans-serif;max-width:34em;margin:3em auto;padding:0 1em;"
                        "color:#5b3a21;background:#fff6e3}</style><h1>" +
                        title + "</h1>";
     for (const Json& line : words.at("text")) html += "<p>" + line.get<std::string>();
     const char* const where = call.options.insideGame ? "here" : "away";
     if (words.contains(where)) html += "<p>" + words.at(where).get<std::string>();
-    // Only the browser knows by which address somebody came, and that is what he starts the game with. An apostrophe in it
-    // would end the quotes, and the rest were commands.
-    html += "<script>for(const c of document.querySelectorAll('code'))c.textContent=c.textContent"
-            ".replace('SERVER',()=>location.origin+'/').replace('LINK',()=>location.href.replaceAll(\"'\",'%27'))</script>";
+    // Only the browser knows by which address somebody came, and that is what he starts the game with. An apostrophe in
+    // it would end the quotes, and the rest were commands.
+    html +=
+        "<script>for(const c of document.querySelectorAll('code'))c.textContent=c.textContent"
+        ".replace('SERVER',()=>location.origin+'/').replace('LINK',()=>location.href.replaceAll(\"'\",'%27'))</script>";
     return Raw{.bytes = html, .type = "text/html; charset=utf-8"};
 }
 

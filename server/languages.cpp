@@ -28,13 +28,17 @@ std::string LanguageOf(std::string_view name) {
     const auto says = [&](std::string_view part) { return code.find(part) != code.npos; };
     if (code.starts_with("ZH")) code = says("TW") || says("HK") || says("MO") || says("HANT") ? "ZH_TW" : "ZH_CN";
     if (code.starts_with("NB") || code.starts_with("NN")) code = "NO";
-    const auto isSpoken = [](const std::string& one) { return std::ranges::find(Languages(), one) != Languages().end(); };
+    const auto isSpoken = [](const std::string& one) {
+        return std::ranges::find(Languages(), one) != Languages().end();
+    };
     if (isSpoken(code)) return code;
     code.resize(std::min(code.find('_'), code.size()));
     return isSpoken(code) ? code : "EN";
 }
 
-std::string LanguageOf(Call& call) { return LanguageOf(call.sql("select language from players where id = $1", call.player).Text()); }
+std::string LanguageOf(Call& call) {
+    return LanguageOf(call.sql("select language from players where id = $1", call.player).Text());
+}
 
 namespace {
 struct ValleyTexts {
@@ -51,7 +55,8 @@ std::string Said(std::string_view language, const char* chapter, const char* key
     return text;
 }
 
-void ReadList(std::string_view text, const std::function<void(const std::string&, const std::vector<std::string>&)>& take) {
+void ReadList(std::string_view text,
+              const std::function<void(const std::string&, const std::vector<std::string>&)>& take) {
     std::string heading;
     for (const std::string& line : Split(text, '\n'))
         if (line.starts_with('['))

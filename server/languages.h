@@ -16,7 +16,8 @@ const Json& SaidIn(const std::string& language); // all of valley.json
 
 std::vector<std::string> Split(std::string_view text, char by);
 // The lines of a list with "|" between the columns, and the heading "[...]" above them.
-void ReadList(std::string_view text, const std::function<void(const std::string& heading, const std::vector<std::string>& columns)>& take);
+void ReadList(std::string_view text,
+              const std::function<void(const std::string& heading, const std::vector<std::string>& columns)>& take);
 
 // A T(language), made when somebody first needs it.
 template <class T> const T& In(const std::string& language) {

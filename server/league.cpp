@@ -6,13 +6,13 @@
 #include <openssl/evp.h>
 
 // The speed league of the older game: for a week one finds as much as one can in a few rooms. Whoever plays stands in a
-// group of twenty; the places that are left are for the game to fill. What is over stays over, whatever a device's clock
-// says.
+// group of twenty; the places that are left are for the game to fill. What is over stays over, whatever a device's
+// clock says.
 namespace server {
 namespace {
 
 constexpr int64_t Hour = 3'600'000, Day = 24 * Hour, Week = 7 * Day;
-constexpr int64_t FirstWeek = 1'704'672'000'000; // a Monday at midnight
+constexpr int64_t FirstWeek = 1'704'672'000'000;                 // a Monday at midnight
 constexpr int64_t Begins = 6 * Hour, Ends = 6 * Day + 18 * Hour; // in a week
 constexpr int64_t GroupSize = 20, KeptFor = 60 * Day;
 constexpr size_t MostRooms = 20, MostLetters = 40;
@@ -20,14 +20,17 @@ constexpr int64_t MostItems = 1000; // in one play
 
 int64_t EventAt(int64_t now) { return (now - FirstWeek) / Week + 1; }
 int64_t EndOf(int64_t event) { return FirstWeek + (event - 1) * Week + Ends; }
-bool Runs(int64_t event, int64_t now) { return event == EventAt(now) && now >= EndOf(event) - Ends + Begins && now < EndOf(event); }
+bool Runs(int64_t event, int64_t now) {
+    return event == EventAt(now) && now >= EndOf(event) - Ends + Begins && now < EndOf(event);
+}
 
 std::string FromBase64(const std::string& text) {
     std::string bytes(text.size(), '\0');
     const int size = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()),
                                      reinterpret_cast<const unsigned char*>(text.data()), int(text.size()));
     if (size < 0) throw Refused(Refused::Unfit, "that is no Base64");
-    const auto padding = size_t(std::count(text.end() - std::min<ptrdiff_t>(2, ptrdiff_t(text.size())), text.end(), '='));
+    const auto padding =
+        size_t(std::count(text.end() - std::min<ptrdiff_t>(2, ptrdiff_t(text.size())), text.end(), '='));
     bytes.resize(size_t(size) - padding);
     return bytes;
 }
@@ -72,12 +75,15 @@ Reply Insert(Call& call) {
     if (before.empty()) {
         call.Lock("league", event);
         int64_t crowd = call.sql("select max(crowd) from league where event = $1", event).Int();
-        if (!crowd || call.sql("select count(*) from league where event = $1 and crowd = $2", event, crowd).Int() >= GroupSize) ++crowd;
+        if (!crowd ||
+            call.sql("select count(*) from league where event = $1 and crowd = $2", event, crowd).Int() >= GroupSize)
+            ++crowd;
         call.sql("insert into league (player, event, crowd, items, rooms, taken) values ($1, $2, $3, 0, '{}', 0)",
                  call.player, event, crowd);
         call.sql("delete from league where player = $1 and event < $2", call.player, EventAt(call.now - KeptFor));
     } else {
-        for (const auto& [room, items] : ReadFinds(Json::parse(before.Text()))) finds[room] = std::max(finds[room], items);
+        for (const auto& [room, items] : ReadFinds(Json::parse(before.Text())))
+            finds[room] = std::max(finds[room], items);
         if (finds.size() > MostRooms) throw Refused(Refused::Unfit, "an event has at most 20 rooms");
     }
     int64_t sum = 0;
@@ -104,10 +110,11 @@ Reply League(Call& call) {
                            {"pt", 0},
                            {"me", who == call.player}});
     };
-    for (const Row& row : call.sql("select league.player, coalesce(league_names.name, ''), league.items, league.rooms from league "
-                                   "left join league_names on league_names.player = league.player "
-                                   "where league.event = $1 and league.crowd = $2 order by league.items desc, league.player",
-                                   event, crowd))
+    for (const Row& row :
+         call.sql("select league.player, coalesce(league_names.name, ''), league.items, league.rooms from league "
+                  "left join league_names on league_names.player = league.player "
+                  "where league.event = $1 and league.crowd = $2 order by league.items desc, league.player",
+                  event, crowd))
         add(row[0].Int(), row[1].Text(), row[2].Int(), row[3].Text());
     if (mine.empty())
         add(call.player, call.sql("select name from league_names where player = $1", call.player).Text(), 0, "{}");

@@ -70,11 +70,13 @@ void Mail::Work() {
 }
 
 std::string Mail::Deliver(const Letter& letter) {
-    std::string text = "From: Brookhollow <" + sender + ">\r\nTo: <" + letter.address +
-                       ">\r\nSubject: =?utf-8?B?" + ToBase64(Said(letter.language, "digits", "Subject", letter.digits)) +
-                       "?=\r\nAuto-Submitted: auto-generated\r\n"
-                       "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n";
-    for (const std::string& line : Split(Said(letter.language, "digits", "Text", letter.digits), '\n')) text += line + "\r\n";
+    std::string text =
+        "From: Brookhollow <" + sender + ">\r\nTo: <" + letter.address + ">\r\nSubject: =?utf-8?B?" +
+        ToBase64(Said(letter.language, "digits", "Subject", letter.digits)) +
+        "?=\r\nAuto-Submitted: auto-generated\r\n"
+        "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n";
+    for (const std::string& line : Split(Said(letter.language, "digits", "Text", letter.digits), '\n'))
+        text += line + "\r\n";
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> mail(curl_easy_init(), &curl_easy_cleanup);
     CURL* const curl = mail.get();
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> to(

@@ -10,7 +10,8 @@ namespace server {
 
 // Sends letters with digits by SMTP, one after the other, while the valley goes on:
 //     Mail mail("smtp://me%40home.example:password@smtp.home.example:587", log);
-//     options.mail = [&](const auto& address, const auto& digits, const auto& language) { mail.Send(address, digits, language); };
+//     options.mail = [&](const auto& address, const auto& digits, const auto& language) { mail.Send(address, digits,
+//     language); };
 // `smtps://` speaks TLS from the beginning on; else it is used where the other side can, and always before a password.
 class Mail {
 public:

@@ -61,7 +61,8 @@ bool Parse(int argc, char** argv, server::Options& options, Wishes& wishes) {
             options.data = argv[++i];
         else if (option == "--port") {
             const char *const text = argv[++i], *const end = text + std::strlen(text);
-            if (std::from_chars(text, end, options.port) != std::from_chars_result{end, std::errc()} || options.port < 0 || options.port > 65535)
+            if (std::from_chars(text, end, options.port) != std::from_chars_result{end, std::errc()} ||
+                options.port < 0 || options.port > 65535)
                 return false;
         } else if (option == "--ask")
             wishes.question = argv[++i];
@@ -112,7 +113,8 @@ constexpr char Help[] =
     "  --mail smtp://NAME:PASSWORD@SERVER:587   sends letters with digits; without it they lie in DIR/letters\n"
     "  --log-calls             tells each call, not only who comes and what waits for you\n"
     "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
-    "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while the valley runs, and ends\n"
+    "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while the valley runs, and "
+    "ends\n"
     "  --backup FILE           only copies all gardens into FILE, also while the valley runs, and ends\n"
     "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
     "                          where their coins come from and go, or all that the games told, and ends\n";
@@ -125,20 +127,24 @@ int Answer(const server::Options& options, const Wishes& wishes) {
     }
     if (!wishes.backup.empty()) {
         const std::string older = server::BackUp(file, wishes.backup);
-        std::printf("All gardens are in %s now%s\n", wishes.backup.c_str(), older.empty() ? "" : (", and the copy before is in " + older).c_str());
+        std::printf("All gardens are in %s now%s\n", wishes.backup.c_str(),
+                    older.empty() ? "" : (", and the copy before is in " + older).c_str());
         return 0;
     }
     server::Database database(options.database ? options.database : server::Sqlite(file));
     const bool marks = !wishes.mark.empty();
-    const std::string answer = marks ? server::Mark(database, wishes.mark) : server::AnswerQuestion(database, wishes.question);
-    const char* const help = marks ? "Say: 1234567 tester, debug, restore, group 12_B or nothing; or: everybody group 12_A,B.\n"
-                                   : "Ask for stops, rooms, coins or all.\n";
+    const std::string answer =
+        marks ? server::Mark(database, wishes.mark) : server::AnswerQuestion(database, wishes.question);
+    const char* const help =
+        marks ? "Say: 1234567 tester, debug, restore, group 12_B or nothing; or: everybody group 12_A,B.\n"
+              : "Ask for stops, rooms, coins or all.\n";
     std::fputs(answer.empty() ? help : answer.c_str(), stdout);
     return answer.empty() ? 2 : 0;
 }
 
 void Run(server::Options& options, const std::string& smtp) {
-    const std::string missing = options.bundles + " is missing. `cmake --build --preset release --target valley` makes it";
+    const std::string missing =
+        options.bundles + " is missing. `cmake --build --preset release --target valley` makes it";
     if (options.requestKey.empty()) throw std::runtime_error("No game could speak to this valley: " + missing);
     // Saves come and go all the time: giving their memory back each time costs a third of all calls.
     mallopt(M_MMAP_THRESHOLD, 16 << 20);
@@ -158,7 +164,9 @@ void Run(server::Options& options, const std::string& smtp) {
     std::optional<server::Mail> mail;
     if (!smtp.empty()) {
         mail.emplace(smtp, Log);
-        options.mail = [&mail](const auto& address, const auto& digits, const auto& language) { mail->Send(address, digits, language); };
+        options.mail = [&mail](const auto& address, const auto& digits, const auto& language) {
+            mail->Send(address, digits, language);
+        };
     }
     // A host who has mistyped the folder would else learn it from his players.
     if (!options.database && !std::filesystem::exists(options.data + "/valley.db"))
@@ -172,8 +180,7 @@ void Run(server::Options& options, const std::string& smtp) {
             for (const std::string& address : AddressesHere())
                 std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
         std::fflush(stdout);
-        if (!std::filesystem::is_directory(options.bundles + "/help"))
-            Log("Finch has no answers here: " + missing);
+        if (!std::filesystem::is_directory(options.bundles + "/help")) Log("Finch has no answers here: " + missing);
         int signal = 0;
         sigwait(&ends, &signal);
     }

@@ -35,7 +35,8 @@ Marks MarksOf(Sql& sql, int64_t player) {
         if (mark == "group") marks.groups = GroupIn(value, player);
         // Until he has played on from it.
         if (mark == "restore")
-            marks.restored = value != "0" && value == std::to_string(sql("select date from saves where player = $1", player).Int());
+            marks.restored =
+                value != "0" && value == std::to_string(sql("select date from saves where player = $1", player).Int());
     }
     return marks;
 }
@@ -56,8 +57,10 @@ std::string Mark(Database& database, std::string_view text) {
         if (mark == "nothing") sql("delete from marks where player = $1", player);
         if (mark == "restore") value = std::to_string(sql("select date from saves where player = $1", player).Int());
         if (!mark.empty() && mark != "nothing")
-            sql("insert into marks (player, mark, value) values ($1, $2, $3) on conflict (player, mark) do update set value = "
-                "excluded.value", player, mark, value);
+            sql("insert into marks (player, mark, value) values ($1, $2, $3) on conflict (player, mark) do update set "
+                "value = "
+                "excluded.value",
+                player, mark, value);
         now = who + ":";
         for (const Row& row : sql("select mark, value from marks where player = $1 order by mark", player))
             now += " " + row[0].Text() + (row[0].Text() == "group" ? " " + row[1].Text() : "");

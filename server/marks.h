@@ -12,8 +12,8 @@ struct Marks {
 };
 Marks MarksOf(Sql& sql, int64_t player);
 
-// "1234567 tester", "1234567 group 12_B", "everybody group 12_A,B", "1234567 nothing". Answers all that holds of him then;
-// empty where it can't be understood.
+// "1234567 tester", "1234567 group 12_B", "everybody group 12_A,B", "1234567 nothing". Answers all that holds of him
+// then; empty where it can't be understood.
 std::string Mark(Database& database, std::string_view text);
 
 } // namespace server

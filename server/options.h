@@ -40,8 +40,8 @@ struct Options {
     bool tellsHost = false; // and of what a host cares about: who has come, which letter waits for him
 
     // ---- Who somebody is
-    // Brings the letter with a code to its address, and may take no time for that. None: it lies in the folder letters/ of
-    // the data, and whoever may read letters may enter every account.
+    // Brings the letter with a code to its address, and may take no time for that. None: it lies in the folder letters/
+    // of the data, and whoever may read letters may enter every account.
     std::function<void(const std::string& address, const std::string& digits, const std::string& language)> mail;
     // Asks another social network than the valley's own whose token that is. None: the valley's.
     struct Person {

@@ -15,8 +15,8 @@ constexpr size_t LargeForNewcomers = 256 << 10; // a save, once the disk is near
 // Things that others believe somebody to have found: before he came here, and on each day since.
 constexpr int64_t MostFound = 30'000, MostFoundADay = 2'000;
 
-// A garden has a key on each device. Those of before a sign-out everywhere still tell which garden it was, and open it no
-// more.
+// A garden has a key on each device. Those of before a sign-out everywhere still tell which garden it was, and open it
+// no more.
 struct Key {
     int64_t player = 0;
     bool opens = false;
@@ -44,10 +44,10 @@ void Give(Sql& sql, int64_t player, int64_t account) {
 
 // Who only looked in, long ago, and never had a garden here. Should he come back, he is welcome under his old number.
 void ForgetPassers(Call& call) {
-    for (const Row& row :
-         call.sql("select id from players where days = 0 and seen < $1 and not exists (select player from members where "
-                  "player = players.id) limit 10",
-                  call.now - 60 * Day)) {
+    for (const Row& row : call.sql(
+             "select id from players where days = 0 and seen < $1 and not exists (select player from members where "
+             "player = players.id) limit 10",
+             call.now - 60 * Day)) {
         call.sql("delete from keys where player = $1", row[0].Int());
         call.sql("delete from players where id = $1", row[0].Int());
     }
@@ -71,7 +71,8 @@ Reply LogIn(Call& call) {
     if (player) {
         // Another garden than the one on the device, which the game then takes without asking.
         if (known.player && known.player != player) reason = "k2id";
-    } else if (known.opens && (!account.id || !isOthers || (!account.beginsAnew && (!isOwned || !account.isRegistered)))) {
+    } else if (known.opens &&
+               (!account.id || !isOthers || (!account.beginsAnew && (!isOwned || !account.isRegistered)))) {
         player = known.player; // the last case: a game that lost its account comes back as a new guest
     } else {
         // If only this valley has lost what it knew, the device still has the garden: it must not begin a new one.
@@ -99,15 +100,18 @@ Reply LogIn(Call& call) {
     }
     if (!isKeyOfIt) call.sql("insert into keys (hash, player) values ($1, $2)", HashOf(key), player);
 
-    Json data{{"id", player},        {"token", key},  {"reason", reason},   {"session", call.SessionOf(player)},
-              {"ab", Json::array()}, {"abStr", MarksOf(call.sql, player).groups}, {"isNewUser", isNew}, {"m3Tournaments", Json::array()}};
+    Json data{{"id", player},        {"token", key},
+              {"reason", reason},    {"session", call.SessionOf(player)},
+              {"ab", Json::array()}, {"abStr", MarksOf(call.sql, player).groups},
+              {"isNewUser", isNew},  {"m3Tournaments", Json::array()}};
     call.player = player;
     call.TellNews(data);
     return data;
 }
 
-// A game that finds something at a private address wants to know whether that is its valley, before it says who it is: only
-// that one has the digest of its key. Nobody who took the address in another network may pass the question on to here.
+// A game that finds something at a private address wants to know whether that is its valley, before it says who it is:
+// only that one has the digest of its key. Nobody who took the address in another network may pass the question on to
+// here.
 Reply Prove(Call& call) {
     const std::string question = call.Text("question", 60);
     if (!call.IsNear() || question.size() < 16) throw Refused(Refused::Unfit, "whoever asks that is near");
@@ -119,7 +123,12 @@ Reply Prove(Call& call) {
 
 Reply Load(Call& call) {
     const Marks marks = MarksOf(call.sql, call.player);
-    Reply reply(Json{{"id", call.player}, {"date", 0}, {"ts", call.now}, {"debug", marks.debug}, {"qa", marks.tester}, {"uss", marks.restored}});
+    Reply reply(Json{{"id", call.player},
+                     {"date", 0},
+                     {"ts", call.now},
+                     {"debug", marks.debug},
+                     {"qa", marks.tester},
+                     {"uss", marks.restored}});
     for (const Row& row : call.sql("select date, bytes from saves where player = $1", call.player)) {
         reply.data["date"] = row[0];
         reply.state = row[1].Text();
@@ -136,8 +145,10 @@ struct Seen {
 Seen SeenOf(const Packed& save) {
     const auto number = [](const Packed& value) { return std::clamp<int64_t>(value.Int(), 0, INT32_MAX); };
     const Packed progress = save["Progress"];
-    Seen seen{{}, save["IB"]["2"].Whole() == "\xc3", progress["aid"].Int(), number(save["QB"]["dg"]), number(progress["rt"])};
-    if (seen.face < -1 || seen.face > 100) seen.face = 0; // -1: his picture from the fence. Above 100 are the neighbours' own
+    Seen seen{
+        {}, save["IB"]["2"].Whole() == "\xc3", progress["aid"].Int(), number(save["QB"]["dg"]), number(progress["rt"])};
+    if (seen.face < -1 || seen.face > 100)
+        seen.face = 0; // -1: his picture from the fence. Above 100 are the neighbours' own
     const Packed typed = save["IB"]["l"];
     for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
         if (typed.At(i)["i"].Text() == "name") seen.name = ShownName(typed.At(i)["v"].Text());
@@ -184,8 +195,8 @@ Reply Keep(Call& call) {
             call.sql("update fence set name = $2 where player = $1", call.player, seen.name);
     }
     call.sql("update players set name = $2, face = $3, day = $4, found = $5, language = $6, days = $7 where id = $1",
-             call.player, seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay), language,
-             days);
+             call.player, seen.name, seen.face, seen.day, std::min(seen.found, MostFound + days * MostFoundADay),
+             language, days);
     if (const std::string& former = before[0].Text(); !seen.name.empty() && former != seen.name)
         call.TellHost(former.empty() ? seen.name + " plays here" : former + " is " + seen.name + " now");
     return Json{{"date", date}};

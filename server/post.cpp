@@ -1,5 +1,5 @@
-#include "server/languages.h"
 #include "server/post.h"
+#include "server/languages.h"
 #include "server/villagers.h"
 #include "server/words.h"
 
@@ -79,10 +79,12 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
 
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
-    // What there is to take lies on top, where one sees it fly when all is taken; then letters to read, the newest first.
-    for (const Row& row : call.sql("select sender, kind, amount, asks, letter, date from parcels where receiver = $1 and taken = 0 and "
-                                   "date <= $2 order by kind desc, asks, case when kind = 0 then -date else date end, id limit 100",
-                                   call.player, call.now)) {
+    // What there is to take lies on top, where one sees it fly when all is taken; then letters to read, the newest
+    // first.
+    for (const Row& row :
+         call.sql("select sender, kind, amount, asks, letter, date from parcels where receiver = $1 and taken = 0 and "
+                  "date <= $2 order by kind desc, asks, case when kind = 0 then -date else date end, id limit 100",
+                  call.player, call.now)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);
@@ -90,9 +92,10 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
                     {"typeId", row[1]}, {"amount", row[2]}, {"isReq", row[3].Int() != 0},
                     {"date", row[5]}};
         if (villager) parcel["name"] = villager->NameIn(LanguageOf(call)), parcel["aid"] = villager->face;
-        for (const Row& who : call.sql("select players.name, face, coalesce(fence.id, '') from players left join fence on "
-                                       "fence.player = players.id and fence.here = 1 where players.id = $1",
-                                       sender))
+        for (const Row& who :
+             call.sql("select players.name, face, coalesce(fence.id, '') from players left join fence on "
+                      "fence.player = players.id and fence.here = 1 where players.id = $1",
+                      sender))
             parcel["name"] = who[0], parcel["aid"] = who[1], parcel["fbid"] = who[2];
         parcels.push_back(std::move(parcel));
     }
@@ -151,8 +154,8 @@ Reply Send(Call& call) {
         const bool isNeighbour = neighbours.contains(receiver);
         if (!isNeighbour && !AreFriends(call, receiver, call.player)) continue;
         if (!letter.empty())
-            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver, call.player,
-                     call.now - Day);
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver,
+                     call.player, call.now - Day);
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
                                        "kind = $4 and date > $5",
                                        receiver, call.player, int(asks), kind, call.now - Day)
@@ -218,8 +221,8 @@ bool HasParted(Call& call, int64_t player, int64_t from) {
     return !call.sql("select player from parted where player = $1 and friend = $2", player, from).empty();
 }
 
-// Who invites gives a word along that only his game and the valley know how to make. Else whoever has seen somebody's id
-// could call himself his friend.
+// Who invites gives a word along that only his game and the valley know how to make. Else whoever has seen somebody's
+// id could call himself his friend.
 bool HasInvited(Call& call, int64_t host, const std::string& word) {
     const Rows keys = call.sql("select hash from keys where player = $1 and ended = 0", host);
     return std::any_of(keys.begin(), keys.end(),
@@ -229,7 +232,8 @@ bool HasInvited(Call& call, int64_t host, const std::string& word) {
 Reply ConnectTo(Call& call) {
     const int64_t host = call.Id("friendsId");
     if (HasInvited(call, host, call.Text("word", 20)) && !HasParted(call, host, call.player)) {
-        const bool isBack = call.sql("delete from parted where player = $1 and friend = $2", call.player, host).changed > 0;
+        const bool isBack =
+            call.sql("delete from parted where player = $1 and friend = $2", call.player, host).changed > 0;
         Befriend(call, host, isBack);
     }
     return Friends(call);
@@ -239,7 +243,8 @@ Reply ConnectTo(Call& call) {
 Reply ConnectByLogins(Call& call) {
     if (!call.sql("select id from fence where player = $1 and here = 1 and found = 1", call.player).empty())
         for (const std::string& id : call.Texts("friend_ids", 60)) {
-            const int64_t other = call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int();
+            const int64_t other =
+                call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int();
             if (!HasParted(call, other, call.player) && !HasParted(call, call.player, other)) Befriend(call, other);
         }
     return Friends(call);
@@ -249,8 +254,8 @@ Reply ConnectByLogins(Call& call) {
 Reply Part(Call& call) {
     for (const int64_t other : call.Ids("ids")) {
         if (other < LeastPlayer) continue; // neighbours stay neighbours
-        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)", call.player,
-                 other);
+        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)",
+                 call.player, other);
         call.sql("delete from parcels where receiver = $1 and sender = $2", call.player, other);
         call.sql("insert into parted (player, friend) values ($1, $2) on conflict do nothing", call.player, other);
     }
@@ -271,7 +276,9 @@ Reply RemoveAll(Call& call) {
 
 } // namespace
 
-void SendEnergy(Call& call, int64_t receiver, int64_t sender) { Put(call, receiver, sender, Energy, Handful, false, "", call.now); }
+void SendEnergy(Call& call, int64_t receiver, int64_t sender) {
+    Put(call, receiver, sender, Energy, Handful, false, "", call.now);
+}
 
 void AddPost(Calls& calls) {
     calls.Changes("gifts_v2.all", All);

@@ -33,9 +33,9 @@ public:
         SetUp();
     }
 
-    // A player's calls wait for one another at his row, and what is read after that is the newest. Most calls only read a
-    // row or two, and each way to the database and back takes them longer than the reading: so the beginning goes along with
-    // the first statement, and nobody waits for the end of what has only read.
+    // A player's calls wait for one another at his row, and what is read after that is the newest. Most calls only read
+    // a row or two, and each way to the database and back takes them longer than the reading: so the beginning goes
+    // along with the first statement, and nobody waits for the end of what has only read.
     void Begin(bool changes) override {
         begin = changes ? "begin" : "begin isolation level repeatable read read only";
         onlyReads = !changes;
@@ -69,7 +69,8 @@ public:
         const auto send = [&](auto* how, const std::string& name) {
             return how(db.get(), name.c_str(), int(values.size()), data.data(), sizes.data(), formats.data(), 1);
         };
-        const Result result = begin ? Start(statement, send) : Result{send(&PQexecPrepared, Prepare(statement)), &PQclear};
+        const Result result =
+            begin ? Start(statement, send) : Result{send(&PQexecPrepared, Prepare(statement)), &PQclear};
         Check(result);
         Rows rows;
         rows.resize(size_t(PQntuples(result.get())));
@@ -98,7 +99,8 @@ private:
     }
     template <class Send> Result SendBoth(const char* how, const std::string& name, const Send& send) {
         const auto next = [this] { return Result{PQgetResult(db.get()), &PQclear}; };
-        while (next()) {} // the last one's end may not have been heard yet
+        while (next()) {
+        } // the last one's end may not have been heard yet
         PQenterPipelineMode(db.get());
         PQsendQueryParams(db.get(), how, 0, nullptr, nullptr, nullptr, nullptr, 1);
         send(&PQsendQueryPrepared, name);

@@ -64,7 +64,8 @@ bool IsWhole(sqlite3* db) {
 void CopyRows(sqlite3* from, sqlite3* to, const std::string& table) {
     int64_t last = INT64_MIN, step = 1;
     while (true) {
-        const Prepared read = Prepare(from, "select rowid, * from \"" + table + "\" not indexed where rowid > ?1 order by rowid");
+        const Prepared read =
+            Prepare(from, "select rowid, * from \"" + table + "\" not indexed where rowid > ?1 order by rowid");
         const int columns = sqlite3_column_count(read.get()) - 1;
         std::string places = "?1";
         for (int i = 2; i <= columns; ++i) places += ", ?" + std::to_string(i);
@@ -86,9 +87,12 @@ void CopyRows(sqlite3* from, sqlite3* to, const std::string& table) {
 void CopyWhatCanBeRead(sqlite3* from, sqlite3* to) {
     std::vector<std::string> tables, indexes;
     {
-        const Prepared all = Prepare(from, "select name, sql, type from sqlite_master where sql <> '' and name not like 'sqlite%'");
+        const Prepared all =
+            Prepare(from, "select name, sql, type from sqlite_master where sql <> '' and name not like 'sqlite%'");
         while (sqlite3_step(all.get()) == SQLITE_ROW) {
-            const auto text = [&](int i) { return std::string(reinterpret_cast<const char*>(sqlite3_column_text(all.get(), i))); };
+            const auto text = [&](int i) {
+                return std::string(reinterpret_cast<const char*>(sqlite3_column_text(all.get(), i)));
+            };
             if (text(2) == "index") {
                 indexes.push_back(text(1));
                 continue;

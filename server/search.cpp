@@ -17,7 +17,9 @@ using Word = std::u16string;
 
 bool IsKorean(char16_t c) { return c >= 0xac00 && c < 0xd7a4; }
 // Chinese and Japanese.
-bool HasNoBlanks(char16_t c) { return (c >= 0x3040 && c < 0xa000 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xf900 && c < 0xfb00); }
+bool HasNoBlanks(char16_t c) {
+    return (c >= 0x3040 && c < 0xa000 && !(c >= 0x3130 && c < 0x3190)) || (c >= 0xf900 && c < 0xfb00);
+}
 
 // Small letters without accents, and カギ as かぎ.
 icu::UnicodeString Plain(std::string_view text) {
@@ -62,7 +64,8 @@ double Alike(const Word& a, const Word& b) {
     if (HasNoBlanks(a[0]) || a[0] != b[0]) return 0;
     const double letters = IsKorean(a[0]) ? 2.5 : 1;
     const auto same = double(std::ranges::mismatch(a, b).in1 - a.begin()) * letters;
-    const double shorter = double(std::min(a.size(), b.size())) * letters, longer = double(std::max(a.size(), b.size())) * letters;
+    const double shorter = double(std::min(a.size(), b.size())) * letters,
+                 longer = double(std::max(a.size(), b.size())) * letters;
     return same < 4 || same < shorter - 2 || same < longer / 2 ? 0 : same / longer * 0.8;
 }
 
@@ -90,7 +93,8 @@ Reading Read(std::string_view text) {
         isOpen = goesOn;
     }
     for (size_t i = 1; i < reading.line.size(); ++i)
-        if (HasNoBlanks(reading.line[i - 1]) && HasNoBlanks(reading.line[i])) reading.words.insert(reading.line.substr(i - 1, 2));
+        if (HasNoBlanks(reading.line[i - 1]) && HasNoBlanks(reading.line[i]))
+            reading.words.insert(reading.line.substr(i - 1, 2));
     return reading;
 }
 
@@ -141,7 +145,8 @@ std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view let
             const bool hasNoBlanks = HasNoBlanks(phrase[1]);
             if (asked.line.find(hasNoBlanks ? phrase.substr(1) : phrase) == Word::npos) continue;
             isWorthIt = true;
-            const double length = hasNoBlanks ? double(phrase.size() - 1) / 2 : double(std::ranges::count(phrase, u' '));
+            const double length =
+                hasNoBlanks ? double(phrase.size() - 1) / 2 : double(std::ranges::count(phrase, u' '));
             shared += length / 2 / textsWithPhrase[phrase];
         }
         if (isWorthIt) found.push_back({i, shared});
@@ -154,7 +159,7 @@ std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view let
 
 std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view typed, std::string_view little) {
     const icu::UnicodeString wanted = Plain(typed).trim(); // keyboards on a screen put a blank behind each word
-    std::vector<size_t> found, within; // where a word begins with it, and others: "hat" in "that"
+    std::vector<size_t> found, within;                     // where a word begins with it, and others: "hat" in "that"
     for (size_t i = 0; i < texts.size(); ++i) {
         const icu::UnicodeString text = Plain(texts[i].title + "\n" + texts[i].keywords);
         int32_t at = text.indexOf(wanted);

@@ -13,8 +13,8 @@
 #include <unicode/unistr.h>
 
 // Teams, and the felt wall on which each one's notes hang. Villagers have forty teams in each language, and keep the
-// company of whoever founds one. What they write and whom they help (chatter.h) is written down when somebody looks. Notes go
-// after three days.
+// company of whoever founds one. What they write and whom they help (chatter.h) is written down when somebody looks.
+// Notes go after three days.
 namespace server {
 namespace {
 
@@ -25,15 +25,15 @@ constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall
 enum Code { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
-constexpr int64_t WasRemoved = -1; // in place of a team, until the player has heard of it
+constexpr int64_t WasRemoved = -1;            // in place of a team, until the player has heard of it
 
 std::string Lower(const std::string& text) {
     std::string lower;
     return icu::UnicodeString::fromUTF8(text).toLower(icu::Locale::getRoot()).toUTF8String(lower);
 }
 
-// However large its letters are written. A database may know small ones for Latin alone, so the others are asked for as people
-// write them: ёлки, Ёлки, ЁЛКИ.
+// However large its letters are written. A database may know small ones for Latin alone, so the others are asked for as
+// people write them: ёлки, Ёлки, ЁЛКИ.
 Rows TeamsNamed(Call& call, const std::string& name) {
     const auto latinSmall = [](const icu::UnicodeString& text) {
         std::string all;
@@ -44,8 +44,10 @@ Rows TeamsNamed(Call& call, const std::string& name) {
     const icu::UnicodeString typed = icu::UnicodeString::fromUTF8(name);
     const icu::UnicodeString small = icu::UnicodeString(typed).toLower(icu::Locale::getRoot());
     const icu::UnicodeString large = icu::UnicodeString(typed).toUpper(icu::Locale::getRoot());
-    const icu::UnicodeString usual = large.tempSubString(0, large.moveIndex32(0, 1)) + small.tempSubString(small.moveIndex32(0, 1));
-    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where lower(name) in ($1, $2, $3, $4)",
+    const icu::UnicodeString usual =
+        large.tempSubString(0, large.moveIndex32(0, 1)) + small.tempSubString(small.moveIndex32(0, 1));
+    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where "
+                    "lower(name) in ($1, $2, $3, $4)",
                     latinSmall(typed), latinSmall(small), latinSmall(usual), latinSmall(large));
 }
 
@@ -53,7 +55,7 @@ Rows TeamsNamed(Call& call, const std::string& name) {
 
 Team TeamIn(const Row& row) {
     return {row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int(),
-            row[5].Int(), row[6].Text(), row[7].Int(), row[8].Int()};
+            row[5].Int(), row[6].Text(), row[7].Int(),  row[8].Int()};
 }
 
 } // namespace
@@ -77,7 +79,9 @@ std::optional<Team> FindTeam(Call& call, int64_t id) {
     return {};
 }
 
-int64_t TeamOf(Call& call, int64_t player) { return call.sql("select team from members where player = $1", player).Int(); }
+int64_t TeamOf(Call& call, int64_t player) {
+    return call.sql("select team from members where player = $1", player).Int();
+}
 
 namespace {
 
@@ -95,8 +99,15 @@ bool IsAwake(const Villager& villager, int64_t time) {
 
 Member AsMember(const Villager& v, int64_t now, int64_t joined, const std::string& language) {
     const int64_t days = now / Day - 19'730; // since the valley has had a name
-    return {v.id, v.face, 18, int64_t(v.rooms * 3 * double(days)), int64_t(v.rooms * double(days) / 40), joined,
-            v.NameIn(language), v.TraitIn(language), IsAwake(v, now)};
+    return {v.id,
+            v.face,
+            18,
+            int64_t(v.rooms * 3 * double(days)),
+            int64_t(v.rooms * double(days) / 40),
+            joined,
+            v.NameIn(language),
+            v.TraitIn(language),
+            IsAwake(v, now)};
 }
 
 } // namespace
@@ -114,7 +125,8 @@ std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownD
     int64_t joined = team.founded;
     for (const auto& [lot, villager] : lots) {
         // One every few hours where a player has founded it.
-        if (!isTheirs) joined += 2 * Hour + int64_t(Luck(seed, {team.id, int64_t(companions.size())}) * double(3 * Hour));
+        if (!isTheirs)
+            joined += 2 * Hour + int64_t(Luck(seed, {team.id, int64_t(companions.size())}) * double(3 * Hour));
         if (joined > call.now) break;
         companions.push_back({villager, joined});
     }
@@ -124,19 +136,21 @@ std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownD
 std::vector<Member> MembersOf(Call& call, const Team& team) {
     std::vector<Member> members;
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
-    for (const Row& row : call.sql(
-             "select players.id, players.face, players.day, players.found, members.helps, members.joined, "
-             "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = members.player "
-             "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by "
-             "members.joined, players.id",
-             team.id)) {
-        members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(), row[6].Text(),
-                           "", row[7].Int() > call.now - 5 * Minute, row[8].Text()});
+    for (const Row& row :
+         call.sql("select players.id, players.face, players.day, players.found, members.helps, members.joined, "
+                  "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = "
+                  "members.player "
+                  "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by "
+                  "members.joined, players.id",
+                  team.id)) {
+        members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
+                           row[6].Text(), "", row[7].Int() > call.now - 5 * Minute, row[8].Text()});
         knownDay = std::min(knownDay, members.back().day);
     }
     std::vector<int64_t> gone;
     for (const Row& row : call.sql("select villager from gone where team = $1", team.id)) gone.push_back(row[0].Int());
-    for (const auto& [villager, joined] : CompanionsOf(call, team, knownDay)) // who leave a chair free for one more player
+    for (const auto& [villager, joined] :
+         CompanionsOf(call, team, knownDay)) // who leave a chair free for one more player
         if (members.size() + 1 < MostMembers && std::find(gone.begin(), gone.end(), villager->id) == gone.end())
             members.push_back(AsMember(*villager, call.now, joined, team.language));
     return members;
@@ -154,9 +168,9 @@ int64_t LeaderOf(const Team& team, const std::vector<Member>& members) {
 Json Described(const Team& team, const std::vector<Member>& members) {
     int64_t power = 0;
     for (const Member& member : members) power += member.found;
-    return {{"tid", team.id},    {"name", team.name},    {"ce", LeaderOf(team, members)},
-            {"aid", team.badge}, {"d", team.about},      {"lg", Lower(team.language)},
-            {"tt", team.isClosed}, {"ml", team.day},     {"pw", std::min<int64_t>(power, INT32_MAX)},
+    return {{"tid", team.id},      {"name", team.name}, {"ce", LeaderOf(team, members)},
+            {"aid", team.badge},   {"d", team.about},   {"lg", Lower(team.language)},
+            {"tt", team.isClosed}, {"ml", team.day},    {"pw", std::min<int64_t>(power, INT32_MAX)},
             {"mc", members.size()}};
 }
 
@@ -206,7 +220,8 @@ void Leave(Call& call, int64_t player, int64_t team) {
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player);
     if (team < LeastPlayer) return;
     // Whoever has been there longest leads on; without players a team is over.
-    const int64_t next = call.sql("select player from members where team = $1 order by joined, player limit 1", team).Int();
+    const int64_t next =
+        call.sql("select player from members where team = $1 order by joined, player limit 1", team).Int();
     if (next) {
         call.sql("update teams set leader = $2 where id = $1 and leader = $3", team, next, player);
         return;
@@ -233,7 +248,8 @@ void Keep(Call& call, int64_t id, int64_t team, const Note& note) {
 bool Help(Json& request, int64_t who) {
     Json& helps = request["helps"];
     const std::string id = std::to_string(who);
-    if (!helps.is_array() || helps.size() >= size_t(HelpsWanted) || std::find(helps.begin(), helps.end(), id) != helps.end())
+    if (!helps.is_array() || helps.size() >= size_t(HelpsWanted) ||
+        std::find(helps.begin(), helps.end(), id) != helps.end())
         return false;
     helps.push_back(id);
     request["th"] = helps.size();
@@ -247,19 +263,21 @@ bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
     return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
-// What a team gave and nobody took down before its note goes is brought by post, from each who gave. Whoever comes back sees the
-// note once more: if only the word that he took it got lost, his game takes it down now.
+// What a team gave and nobody took down before its note goes is brought by post, from each who gave. Whoever comes back
+// sees the note once more: if only the word that he took it got lost, his game takes it down now.
 void PostEnergy(Call& call, const Team& team) {
-    for (const Row& row : call.sql("select id, time, writer, text, changed from notes where team = $1 and subject = 'request_lives' and "
-                                   "writer >= $2 and time <= $3",
-                                   team.id, LeastPlayer, call.now - NotesStay)) {
+    for (const Row& row :
+         call.sql("select id, time, writer, text, changed from notes where team = $1 and subject = 'request_lives' and "
+                  "writer >= $2 and time <= $3",
+                  team.id, LeastPlayer, call.now - NotesStay)) {
         const int64_t id = row[0].Int(), time = row[1].Int(), owner = row[2].Int(), shown = row[4].Int();
         const Json request = Json::parse(row[3].Text());
         if (IsOver(call, team, time, request)) continue;
         if (shown <= time + NotesStay) {
             if (owner == call.player) call.sql("update notes set changed = $2 where id = $1", id, call.now);
         } else if (shown <= call.now - Hour) {
-            for (const Json& helper : request["helps"]) SendEnergy(call, owner, std::atoll(helper.get<std::string>().c_str()));
+            for (const Json& helper : request["helps"])
+                SendEnergy(call, owner, std::atoll(helper.get<std::string>().c_str()));
             call.sql("delete from notes where id = $1", id);
         }
     }
@@ -344,9 +362,10 @@ Reply Create(Call& call) {
     call.Lock("teams", 0);
     if (IsTaken(call, team.name, 0)) throw Refused(Refused::Unfit, "there is such a team");
     const int64_t id = call.Random(LeastPlayer, INT32_MAX);
-    call.sql("insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, $3, $4, "
-             "$5, $6, $7, $8, $9)",
-             id, team.name, team.about, team.badge, team.isClosed, team.day, LanguageOf(call), call.player, call.now);
+    call.sql(
+        "insert into teams (id, name, about, badge, closed, day, language, leader, founded) values ($1, $2, $3, $4, "
+        "$5, $6, $7, $8, $9)",
+        id, team.name, team.about, team.badge, team.isClosed, team.day, LanguageOf(call), call.player, call.now);
     Join(call, call.player, id, call.now);
     call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " founds " + team.name);
     return Json::object();
@@ -356,8 +375,8 @@ Reply Update(Call& call) {
     const Team now = LedTeam(call), team = Wanted(call);
     call.Lock("teams", 0);
     if (IsTaken(call, team.name, now.id)) throw Refused(Refused::Unfit, "there is such a team");
-    call.sql("update teams set name = $2, about = $3, badge = $4, closed = $5, day = $6 where id = $1", now.id, team.name,
-             team.about, team.badge, team.isClosed, team.day);
+    call.sql("update teams set name = $2, about = $3, badge = $4, closed = $5, day = $6 where id = $1", now.id,
+             team.name, team.about, team.badge, team.isClosed, team.day);
     return Json::object();
 }
 
@@ -377,11 +396,12 @@ Reply My(Call& call) {
     data["members"] = Described(members, LeaderOf(team, members));
     data["jr"] = Json::array();
     if (team.leader == call.player)
-        for (const Row& row : call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests "
-                                       "join players on players.id = requests.player "
-                                       "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and "
-                                       "state = $2 order by time desc limit 50",
-                                       id, int(Asked)))
+        for (const Row& row :
+             call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests "
+                      "join players on players.id = requests.player "
+                      "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and "
+                      "state = $2 order by time desc limit 50",
+                      id, int(Asked)))
             data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", row[3]}, {"level", row[2]}});
     data["teamsInvitedMe"] = TeamsThat(call, Invited);
     data["teamsRejectedMe"] = TeamsThat(call, Denied);
@@ -398,8 +418,8 @@ Reply AskToJoin(Call& call) {
     call.Lock("teams", team.id);
     if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
     if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");
-    const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3", team.id,
-                                     call.player, int(Invited))
+    const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3",
+                                     team.id, call.player, int(Invited))
                                 .empty();
     if (team.isClosed && !isInvited) {
         call.sql("insert into requests (team, player, time, state) values ($1, $2, $3, $4) "
@@ -427,7 +447,8 @@ Reply Kick(Call& call) {
     if (who == call.player) throw Refused(Refused::Unfit, "nobody removes himself");
     if (who < LeastPlayer) {
         if (!FindVillager(who)) throw Refused(Removed, "there is nobody like that");
-        call.sql("insert into gone (team, villager) values ($1, $2) on conflict (team, villager) do nothing", team.id, who);
+        call.sql("insert into gone (team, villager) values ($1, $2) on conflict (team, villager) do nothing", team.id,
+                 who);
     } else {
         if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
         call.sql("update members set team = $2 where player = $1", who, WasRemoved);
@@ -442,7 +463,8 @@ Reply Add(Call& call) {
     const int64_t who = std::atoll(call.Text("userId", 20).c_str());
     call.Lock("teams", team.id);
     if (call.Flag("isInvite")) {
-        if (call.sql("select id from players where id = $1", who).empty()) throw Refused(Removed, "there is no such player");
+        if (call.sql("select id from players where id = $1", who).empty())
+            throw Refused(Removed, "there is no such player");
         call.sql("insert into requests (team, player, time, state) values ($1, $2, $3, $4) "
                  "on conflict (team, player) do update set state = excluded.state",
                  team.id, who, call.now, int(Invited));
@@ -464,15 +486,16 @@ Reply Add(Call& call) {
 
 std::set<int64_t> TeamsOfFriends(Call& call) {
     std::set<int64_t> teams;
-    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend where "
-                                   "friends.player = $1 limit 500",
-                                   call.player))
+    for (const Row& row :
+         call.sql("select members.team from friends join members on members.player = friends.friend where "
+                  "friends.player = $1 limit 500",
+                  call.player))
         teams.insert(row[0].Int());
     return teams;
 }
 
-// Of players, the newest. However many teams somebody makes up, those of friends are among them, those of players who have
-// been here for days, and the one with that name.
+// Of players, the newest. However many teams somebody makes up, those of friends are among them, those of players who
+// have been here for days, and the one with that name.
 std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::set<int64_t>& ofFriends) {
     std::vector<Team> teams;
     std::set<int64_t> known;
@@ -480,14 +503,17 @@ std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::s
         for (const Row& row : rows)
             if (known.insert(row[0].Int()).second) teams.push_back(TeamIn(row));
     };
-    add(call.sql("select teams.id, teams.name, about, badge, closed, teams.day, teams.language, leader, founded from teams "
-                 "join players on players.id = teams.leader where players.days >= $1 order by founded desc limit 400",
-                 DaysToBeKnown));
-    add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc "
-                 "limit 100"));
+    add(call.sql(
+        "select teams.id, teams.name, about, badge, closed, teams.day, teams.language, leader, founded from teams "
+        "join players on players.id = teams.leader where players.days >= $1 order by founded desc limit 400",
+        DaysToBeKnown));
+    add(call.sql(
+        "select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc "
+        "limit 100"));
     add(TeamsNamed(call, name));
     for (const int64_t team : ofFriends)
-        add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", team));
+        add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1",
+                     team));
     return teams;
 }
 
@@ -540,19 +566,22 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         return text;
     }
     if (subject == "joined_reject") return {};
-    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, ''), players.face from players left join fence on "
-                             "fence.player = players.id and fence.here = 1 where players.id = $1",
-                             call.player);
+    const Rows me = call.sql(
+        "select players.name, players.found, coalesce(fence.id, ''), players.face from players left join fence on "
+        "fence.player = players.id and fence.here = 1 where players.id = $1",
+        call.player);
     const std::string& fence = me.at(0)[2].Text();
     if (subject == "request_lives") {
-        if (!call.sql("select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3",
-                      team, call.player, call.now - AskAgain)
+        if (!call.sql(
+                     "select id from notes where team = $1 and writer = $2 and subject = 'request_lives' and time > $3",
+                     team, call.player, call.now - AskAgain)
                  .empty())
             throw Refused(Refused::Unfit, "he has asked before");
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, call.player);
         return Json{{"n", me.Text()}, {"fb", fence}, {"th", 0}, {"helps", Json::array()}}.dump();
     }
-    if (subject == "left_group" || subject == "joined_wants") return Personal(me.Text(), me[0][1].Int(), fence, me[0][3].Int());
+    if (subject == "left_group" || subject == "joined_wants")
+        return Personal(me.Text(), me[0][1].Int(), fence, me[0][3].Int());
     if (subject != "joined_group" && subject != "kicked_group") throw Refused(Refused::Unfit, "there is no such note");
     // Of somebody else, where a leader tells it.
     const bool leads = TeamNamed(call, team).leader == call.player;
@@ -565,12 +594,13 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
                     told.is_object() ? "" : fence);
 }
 
-// On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote. What he
-// asks for stays longest.
+// On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote.
+// What he asks for stays longest.
 void MakeRoom(Call& call, int64_t team) {
-    call.sql("delete from notes where team = $1 and subject = 'joined_wants' and time < (select min(time) from "
-             "(select time from notes where team = $1 and subject = 'joined_wants' order by time desc limit $2) as newest)",
-             team, KnocksHeard);
+    call.sql(
+        "delete from notes where team = $1 and subject = 'joined_wants' and time < (select min(time) from "
+        "(select time from notes where team = $1 and subject = 'joined_wants' order by time desc limit $2) as newest)",
+        team, KnocksHeard);
     for (int64_t tooMany = call.sql("select count(*) from notes where team = $1", team).Int() - int64_t(MostNotes);
          tooMany > 0; --tooMany)
         call.sql("delete from notes where id = (select id from notes where team = $1 and writer = "
@@ -583,9 +613,9 @@ Reply Send(Call& call) {
     const std::string subject = call.Text("subject", 20);
     const int64_t given = call.Id("teamId");
     const bool wants = subject == "joined_wants";
-    if (wants &&
-        call.sql("select time from requests where team = $1 and player = $2 and state = $3", given, call.player, int(Asked))
-            .empty())
+    if (wants && call.sql("select time from requests where team = $1 and player = $2 and state = $3", given,
+                          call.player, int(Asked))
+                     .empty())
         throw Refused(NotInTeam);
     const int64_t team = wants ? given : OwnTeam(call);
     if (call.HasComeBefore()) return Json::object();
@@ -594,7 +624,8 @@ Reply Send(Call& call) {
                  call.player)
             .Int() >= NotesAMinute)
         throw Refused(Refused::TooOften); // one can't read that fast
-    if (wants) call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
+    if (wants)
+        call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
     MakeRoom(call, team);
     return Json::object();
@@ -644,10 +675,10 @@ Reply Notes(Call& call) {
     MakeRoom(call, team.id);
     Json notes = Json::array();
     int64_t last = 0;
-    for (const Row& row :
-         call.sql("select id, time, subject, text, writer, changed from notes where team = $1 and (writer = $3 or time > $4 or "
-                  "subject <> 'request_lives') order by time desc limit $2",
-                  team.id, int64_t(MostNotes), call.player, call.now - NotesStay)) {
+    for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 and "
+                                   "(writer = $3 or time > $4 or "
+                                   "subject <> 'request_lives') order by time desc limit $2",
+                                   team.id, int64_t(MostNotes), call.player, call.now - NotesStay)) {
         notes.push_back({{"id", row[0]}, {"t", row[1]}, {"s", row[2]}, {"m", row[3]}, {"uid", row[4]}});
         last = std::max(last, row[5].Int());
     }
@@ -663,7 +694,8 @@ Reply HasNews(Call& call) {
     const Chatter chatter(call, team);
     for (const Note& note : chatter.All())
         if (note.time > since) return Json(true);
-    for (const Row& row : call.sql("select id, time, writer from notes where team = $1 and subject = 'request_lives'", id))
+    for (const Row& row :
+         call.sql("select id, time, writer from notes where team = $1 and subject = 'request_lives'", id))
         for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
             if (time > since && time <= call.now) return Json(true);
     return Json(false);
@@ -695,20 +727,21 @@ Reply Friends(Call& call) {
     for (const int64_t id : call.Ids("ids")) {
         if (call.sql("select friend from friends where player = $1 and friend = $2", call.player, id).empty()) continue;
         if (const Villager* villager = FindVillager(id)) list.push_back(Listed(*villager, call.now, LanguageOf(call)));
-        for (const Row& row : call.sql("select players.id, players.name, players.face, players.day, players.found, "
-                                       "coalesce(members.team, 0), coalesce(fence.id, '') from players "
-                                       "left join members on members.player = players.id left join fence on fence.player = "
-                                       "players.id and fence.here = 1 where players.id = $1",
-                                       id))
+        for (const Row& row :
+             call.sql("select players.id, players.name, players.face, players.day, players.found, "
+                      "coalesce(members.team, 0), coalesce(fence.id, '') from players "
+                      "left join members on members.player = players.id left join fence on fence.player = "
+                      "players.id and fence.here = 1 where players.id = $1",
+                      id))
             list.push_back(Listed(call, row));
     }
     for (const std::string& friendId : call.Texts("fb_ids", 60))
-        for (const Row& row :
-             call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, "
-                      "0), fence.id from fence "
-                      "join players on players.id = fence.player left join members on members.player = players.id "
-                      "where fence.id = $1 and fence.here = 1",
-                      friendId))
+        for (const Row& row : call.sql(
+                 "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, "
+                 "0), fence.id from fence "
+                 "join players on players.id = fence.player left join members on members.player = players.id "
+                 "where fence.id = $1 and fence.here = 1",
+                 friendId))
             list.push_back(Listed(call, row));
     return list;
 }
@@ -718,24 +751,28 @@ Reply TopPlayers(Call& call) {
     std::map<int64_t, std::pair<int64_t, Json>> players; // with the things that they have found
     const auto add = [&](const Rows& rows) {
         for (const Row& row : rows)
-            if (!players.contains(row[0].Int())) players.emplace(row[0].Int(), std::pair(row[4].Int(), Listed(call, row)));
+            if (!players.contains(row[0].Int()))
+                players.emplace(row[0].Int(), std::pair(row[4].Int(), Listed(call, row)));
     };
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-                 "coalesce(fence.id, '') from players "
-                 "left join members on members.player = players.id left join fence on fence.player = players.id and "
-                 "fence.here = 1 where players.found > 0 and players.days > 2 order by players.found desc limit $1",
-                 int64_t(Found)));
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-                 "coalesce(fence.id, '') from friends "
-                 "join players on players.id = friends.friend left join members on members.player = players.id left join "
-                 "fence on fence.player = players.id and fence.here = 1 "
-                 "where friends.player = $1 limit $2",
-                 call.player, int64_t(Found)));
-    add(call.sql("select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-                 "coalesce(fence.id, '') from players "
-                 "left join members on members.player = players.id left join fence on fence.player = players.id and "
-                 "fence.here = 1 where players.id = $1",
-                 call.player));
+    add(call.sql(
+        "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+        "coalesce(fence.id, '') from players "
+        "left join members on members.player = players.id left join fence on fence.player = players.id and "
+        "fence.here = 1 where players.found > 0 and players.days > 2 order by players.found desc limit $1",
+        int64_t(Found)));
+    add(call.sql(
+        "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+        "coalesce(fence.id, '') from friends "
+        "join players on players.id = friends.friend left join members on members.player = players.id left join "
+        "fence on fence.player = players.id and fence.here = 1 "
+        "where friends.player = $1 limit $2",
+        call.player, int64_t(Found)));
+    add(call.sql(
+        "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
+        "coalesce(fence.id, '') from players "
+        "left join members on members.player = players.id left join fence on fence.player = players.id and "
+        "fence.here = 1 where players.id = $1",
+        call.player));
     const auto byFound = [](const auto& a, const auto& b) { return a.first > b.first; };
     std::pair<int64_t, Json> me = std::move(players.at(call.player));
     players.erase(call.player);

@@ -11,12 +11,12 @@
 
 // The village fair. Whoever asks what is on gets a seat on a board of fifty of his league, and stands on it with his
 // first points; villagers fill the places that are left. Only this table grows: a player's seats go sixty days after
-// their tournament, but for the last one, which knows his league. Two booths are for teams: there all teams of a language
-// have one board, and whoever changes his team leaves his points behind.
+// their tournament, but for the last one, which knows his league. Two booths are for teams: there all teams of a
+// language have one board, and whoever changes his team leaves his points behind.
 //
-// Whoever has played here for a few days, or has a friend who has, sits among such players; newcomers have boards of their
-// own, so that nobody fills all others with players whom he made up. Nor do more than ten of one house sit on a board of
-// known ones.
+// Whoever has played here for a few days, or has a friend who has, sits among such players; newcomers have boards of
+// their own, so that nobody fills all others with players whom he made up. Nor do more than ten of one house sit on a
+// board of known ones.
 namespace server {
 namespace {
 
@@ -24,8 +24,8 @@ constexpr int64_t KeptFor = 60ll * 86'400'000;
 constexpr int64_t MostPoints = 2'000'000'000; // the games count in 32 bits
 constexpr int64_t MostOfAHouse = 10;          // on a board
 constexpr int Seats = 50, LastToRise = 10, LastToStay = 40, HighestLeague = 5;
-constexpr double NextLeague = 4. / 3;         // as many rooms
-constexpr int64_t Vesper = 7;                 // plays to win, on each board
+constexpr double NextLeague = 4. / 3; // as many rooms
+constexpr int64_t Vesper = 7;         // plays to win, on each board
 
 // A booth. No `id` lies in another one's, as games find its rules by that.
 struct Booth {
@@ -34,8 +34,8 @@ struct Booth {
     double points; // that a won room brings on average, as tests/whole_game/pace plays it
     bool isForTeams = false;
 
-    // More than this nobody can have won so long after the beginning: all that he had saved up, and then a room a minute,
-    // day and night.
+    // More than this nobody can have won so long after the beginning: all that he had saved up, and then a room a
+    // minute, day and night.
     int64_t MostAfter(int64_t milliseconds) const {
         const double rooms = 500 + double(milliseconds) / 60'000;
         return std::min(MostPoints, int64_t(points * rooms * (isThrown ? 20 : 1)));
@@ -71,15 +71,18 @@ struct Seat {
 
     int Order() const { return std::atoi(tournament.c_str() + std::string_view(booth->id).size()); }
     // At another team's table nobody has brought anything yet, so that is another tournament to his game.
-    std::string Id() const { return tournament + "_" + std::to_string(board) + (team ? "_" + std::to_string(team) : ""); }
+    std::string Id() const {
+        return tournament + "_" + std::to_string(board) + (team ? "_" + std::to_string(team) : "");
+    }
 };
 
 // The caller's, the earliest first.
 std::vector<Seat> SeatsOf(Call& call) {
     std::vector<Seat> seats;
-    for (const Row& row : call.sql("select tournament, board, league, starts, ends, points, taken, team, target from seats "
-                                   "where player = $1 order by ends, tournament",
-                                   call.player)) {
+    for (const Row& row :
+         call.sql("select tournament, board, league, starts, ends, points, taken, team, target from seats "
+                  "where player = $1 order by ends, tournament",
+                  call.player)) {
         const std::string& tournament = row[0].Text();
         if (const Booth* booth = FindBooth([&](const Booth& b) { return tournament.starts_with(b.id); }))
             seats.push_back({booth, tournament, row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
@@ -107,8 +110,7 @@ std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
     const auto wins = std::make_shared<Wins>();
     for (const Villager& villager : Villagers()) {
         auto& his = wins->emplace_back();
-        for (const int64_t time :
-             villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, league))) {
+        for (const int64_t time : villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, league))) {
             const double luck = Luck(seed, {villager.id, time}), points = seat.booth->points;
             if (points >= 1)
                 his.emplace_back(time, std::max<int64_t>(1, std::llround(points * (0.65 + 0.5 * luck))));
@@ -141,7 +143,8 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
             if (time < call.now) guest.now += points;
         }
     // Whoever would come last makes way first.
-    std::stable_sort(guests.begin(), guests.end(), [](const Guest& a, const Guest& b) { return a.inTheEnd > b.inTheEnd; });
+    std::stable_sort(guests.begin(), guests.end(),
+                     [](const Guest& a, const Guest& b) { return a.inTheEnd > b.inTheEnd; });
     guests.resize(std::min(guests.size(), count));
     const std::string language = LanguageOf(call);
     std::vector<Place> places;
@@ -180,14 +183,16 @@ int64_t PointsOf(Call& call, const Wins& wins, const Companion& companion) {
     return sum;
 }
 
-// All teams of the language, the first one first. A team's points never fall: who leaves or is sent away has played for it.
+// All teams of the language, the first one first. A team's points never fall: who leaves or is sent away has played for
+// it.
 std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
     const std::optional<Team> own = FindTeam(call, seat.team);
     if (!own) return {}; // it is over
     std::vector<Team> teams{*own};
     std::map<int64_t, int64_t> brought; // by players
-    for (const Row& row : call.sql(
-             "select team, points from team_points where tournament = $1 order by points desc limit 100", seat.tournament)) {
+    for (const Row& row :
+         call.sql("select team, points from team_points where tournament = $1 order by points desc limit 100",
+                  seat.tournament)) {
         brought[row[0].Int()] = row[1].Int();
         if (row[0].Int() < LeastPlayer || row[0].Int() == own->id) continue;
         if (const std::optional<Team> team = FindTeam(call, row[0].Int())) teams.push_back(*team);
@@ -220,8 +225,8 @@ std::vector<Place> MembersOn(Call& call, const Seat& seat) {
     const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
     std::vector<Place> places;
     for (const Member& member : MembersOf(call, *team)) {
-        const int64_t points =
-            member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined}) : brought[member.id];
+        const int64_t points = member.id < LeastPlayer ? PointsOf(call, *wins, {FindVillager(member.id), member.joined})
+                                                       : brought[member.id];
         places.push_back({member.id, points, member.face, member.name, member.fence});
     }
     Sort(places);
@@ -243,7 +248,8 @@ Standing StandingOf(Call& call, const Seat& seat) {
     return {seat.points ? int(mine - board.begin()) + 1 : 0, mine->points};
 }
 
-// A full hamper doesn't wait for the end, and one that isn't is nobody's. To whom nothing in it belongs, it stays closed.
+// A full hamper doesn't wait for the end, and one that isn't is nobody's. To whom nothing in it belongs, it stays
+// closed.
 bool IsOver(Call& call, const Seat& seat) {
     return seat.target ? seat.points && StandingOf(call, seat).points >= seat.target : seat.end <= call.now;
 }
@@ -263,7 +269,8 @@ int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
 }
 
 bool HasKnownFriend(Call& call) {
-    return !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player = $1 "
+    return !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player "
+                     "= $1 "
                      "and players.days >= $2 limit 1",
                      call.player, DaysToBeKnown)
                 .empty();
@@ -277,14 +284,15 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t
     // Seats don't get free again: only the last board has some left.
     const auto lastBoard = [&] {
         return call
-            .sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament, league,
-                 isNewcomer)
+            .sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament,
+                 league, isNewcomer)
             .Int();
     };
     int64_t board = lastBoard();
     const std::string place = call.Place();
     if (call.options.limited && !isNewcomer &&
-        call.sql("select count(*) from seats where tournament = $1 and board = $2 and place = $3", tournament, board, place)
+        call.sql("select count(*) from seats where tournament = $1 and board = $2 and place = $3", tournament, board,
+                 place)
                 .Int() >= MostOfAHouse) {
         isNewcomer = true;
         board = lastBoard();
@@ -294,10 +302,10 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t
         board = 0;
     if (!board) board = call.sql("select max(board) from seats where tournament = $1", tournament).Int() + 1;
     const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
-    call.sql(
-        "insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, newcomers, place) "
-        "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
-        call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer, place);
+    call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, "
+             "newcomers, place) "
+             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
+             call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer, place);
     if (team) call.sql("delete from team_points where time < $1", call.now - KeptFor);
     if (!seats.empty())
         call.sql("delete from seats where player = $1 and ends < $2 and tournament <> $3", call.player,
@@ -337,7 +345,9 @@ Json Record(Call& call, const Seat& seat) {
     const auto [place, points] = StandingOf(call, seat);
     return {{"id", seat.Id()},
             {"type", seat.booth->type},
-            {"st", seat.taken ? Taken : IsOver(call, seat) ? End : Active},
+            {"st", seat.taken           ? Taken
+                   : IsOver(call, seat) ? End
+                                        : Active},
             {"n", place},
             {"s", isForTeams ? points : seat.points},
             {"l", seat.league},
@@ -413,13 +423,15 @@ Reply Score(Call& call) {
             if (seat.booth->isForTeams && !seat.team) continue;
             const int64_t most = call.options.limited ? seat.booth->MostAfter(call.now - seat.start) : MostPoints;
             const int64_t added = std::min(points, most - seat.points);
-            if (added < points) call.TellHost(std::to_string(call.player) + " told of more points than anybody can win");
+            if (added < points)
+                call.TellHost(std::to_string(call.player) + " told of more points than anybody can win");
             if (added <= 0) continue;
             call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
                      seat.points + added);
             if (seat.team)
                 call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) "
-                         "on conflict (tournament, team) do update set points = team_points.points + excluded.points, time = excluded.time",
+                         "on conflict (tournament, team) do update set points = team_points.points + excluded.points, "
+                         "time = excluded.time",
                          seat.tournament, seat.team, added, call.now);
         }
     }

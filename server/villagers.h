@@ -11,8 +11,8 @@ namespace server {
 // and make way for real ones. Nothing ticks: what one does follows from who he is, the time and the valley's seed, so
 // that it is the same however often somebody looks.
 struct Villager {
-    int64_t id = 0; // below 1,000; players have those above
-    std::string name, picture; // as it is written in Latin letters
+    int64_t id = 0;                         // below 1,000; players have those above
+    std::string name, picture;              // as it is written in Latin letters
     int face = 0;                           // the same as players number theirs
     int firstDay = 0;                       // of the story, from which on one may meet him
     std::vector<std::pair<int, int>> hours; // of his days, UTC: from, to
@@ -22,8 +22,8 @@ struct Villager {
     std::string NameIn(const std::string& language) const;
     std::string TraitIn(const std::string& language) const; // a line about him
 
-    // When he won a room between two moments (Unix milliseconds), in order. Asked for at most some weeks. With more zeal
-    // he wins so many times as many.
+    // When he won a room between two moments (Unix milliseconds), in order. Asked for at most some weeks. With more
+    // zeal he wins so many times as many.
     std::vector<int64_t> WonRooms(uint64_t seed, int64_t since, int64_t until, double zeal = 1) const;
 };
 

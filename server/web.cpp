@@ -44,7 +44,8 @@ MHD_Result AddHeader(void* headers, MHD_ValueKind, const char* name, const char*
 }
 
 uint32_t MachineOf(const sockaddr* address) {
-    return address && address->sa_family == AF_INET ? reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr : 0;
+    return address && address->sa_family == AF_INET ? reinterpret_cast<const sockaddr_in*>(address)->sin_addr.s_addr
+                                                    : 0;
 }
 bool IsThisOne(uint32_t machine) { return (ntohl(machine) >> 24) == 127; }
 
@@ -222,14 +223,15 @@ void Web::Free(Arriving& arriving) {
     if ((his->second -= std::exchange(arriving.counted, 0)) == 0) bodies.erase(his);
 }
 
-// The library only ends connections that are silent, so a letter now and then would keep one for ever. The more there are,
-// the less patience is left for those who don't ask anything.
+// The library only ends connections that are silent, so a letter now and then would keep one for ever. The more there
+// are, the less patience is left for those who don't ask anything.
 void Web::Watch() {
     using std::chrono::seconds;
     std::unique_lock lock(door);
     while (!closing.wait_for(lock, seconds(1), [this] { return ends; })) {
         const bool isFull = guests.size() > most / 2, isHeavy = allBodies > MostBytes / 4;
-        const seconds patience[] = {seconds(isFull ? 5 : 40), seconds(isHeavy || isFull ? 5 : 30), seconds(isFull ? 60 : 1800)};
+        const seconds patience[] = {seconds(isFull ? 5 : 40), seconds(isHeavy || isFull ? 5 : 30),
+                                    seconds(isFull ? 60 : 1800)};
         const Clock::time_point now = Clock::now();
         for (Guest* const guest : guests)
             if (now - guest->since > patience[guest->state]) ::shutdown(guest->socket, SHUT_RDWR);

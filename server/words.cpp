@@ -34,8 +34,7 @@ static bool IsListed(const std::string& text) {
                              PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF | PCRE2_CASELESS, &error, &place, nullptr);
     }();
     pcre2_match_data* const match = pcre2_match_data_create(1, nullptr);
-    const int found =
-        pcre2_match(words, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, match, nullptr);
+    const int found = pcre2_match(words, reinterpret_cast<PCRE2_SPTR>(text.data()), text.size(), 0, 0, match, nullptr);
     pcre2_match_data_free(match);
     return found >= 0;
 }
@@ -52,23 +51,29 @@ static char32_t Plain(char32_t c) {
         return char32_t(latin[c - 0xc0]);
     }
     if (c == 0xad || in(0x300, 0x36f) || c == 0x61c || in(0x115f, 0x1160) || in(0x180b, 0x180f) || in(0x200b, 0x200f) ||
-        in(0x202a, 0x202e) || in(0x2060, 0x206f) || c == 0x3164 || in(0xfe00, 0xfe0f) || c == 0xfeff || c == 0xffa0 || in(0xe0000, 0xe0fff))
+        in(0x202a, 0x202e) || in(0x2060, 0x206f) || c == 0x3164 || in(0xfe00, 0xfe0f) || c == 0xfeff || c == 0xffa0 ||
+        in(0xe0000, 0xe0fff))
         return 0;
-    if (in(0xff01, 0xff5e)) return c - 0xff01 + '!';        // wide
+    if (in(0xff01, 0xff5e)) return c - 0xff01 + '!';           // wide
     if (in(0x1d400, 0x1d6a3)) return 'a' + (c - 0x1d400) % 26; // of formulas: bold, slanted, ...
     if (in(0x24b6, 0x24e9)) return 'a' + (c - 0x24b6) % 26;    // in circles
     for (const char32_t first : {0x1f130, 0x1f150, 0x1f170})   // in squares
         if (in(first, first + 25)) return 'a' + (c - first);
     // Small capitals.
-    constexpr std::u32string_view small = U"\u1d00\u0299\u1d04\u1d05\u1d07\ua730\u0262\u029c\u026a\u1d0a\u1d0b\u029f\u1d0d\u0274\u1d0f\u1d18"
-                                          U"\u0280\ua731\u1d1b\u1d1c\u1d20\u1d21\u028f\u1d22";
+    constexpr std::u32string_view small =
+        U"\u1d00\u0299\u1d04\u1d05\u1d07\ua730\u0262\u029c\u026a\u1d0a\u1d0b\u029f\u1d0d\u0274\u1d0f\u1d18"
+        U"\u0280\ua731\u1d1b\u1d1c\u1d20\u1d21\u028f\u1d22";
     if (const size_t found = small.find(c); found != small.npos) return char32_t("abcdefghijklmnoprstuvwyz"[found]);
     // Greek and Cyrillic ones.
-    constexpr std::u32string_view alike = U"\u0430\u0432\u0435\u043a\u043c\u043d\u043e\u0440\u0441\u0442\u0443\u0445\u0455\u0456\u0458\u0501\u04bb\u04cf"
-                                          U"\u0410\u0412\u0415\u041a\u041c\u041d\u041e\u0420\u0421\u0422\u0423\u0425\u0405\u0406\u0408\u03b1\u03b2\u03b5"
-                                          U"\u03b9\u03ba\u03bd\u03bf\u03c1\u03c4\u03c5\u03c7\u0391\u0392\u0395\u0397\u0399\u039a\u039c\u039d\u039f\u03a1"
-                                          U"\u03a4\u03a5\u03a7";
-    constexpr std::string_view letters = "abekmhopctyxsijdhl" "abekmhopctyxsijabe" "ikvoptuxabehikmnop" "tyx";
+    constexpr std::u32string_view alike =
+        U"\u0430\u0432\u0435\u043a\u043c\u043d\u043e\u0440\u0441\u0442\u0443\u0445\u0455\u0456\u0458\u0501\u04bb\u04cf"
+        U"\u0410\u0412\u0415\u041a\u041c\u041d\u041e\u0420\u0421\u0422\u0423\u0425\u0405\u0406\u0408\u03b1\u03b2\u03b5"
+        U"\u03b9\u03ba\u03bd\u03bf\u03c1\u03c4\u03c5\u03c7\u0391\u0392\u0395\u0397\u0399\u039a\u039c\u039d\u039f\u03a1"
+        U"\u03a4\u03a5\u03a7";
+    constexpr std::string_view letters = "abekmhopctyxsijdhl"
+                                         "abekmhopctyxsijabe"
+                                         "ikvoptuxabehikmnop"
+                                         "tyx";
     static_assert(alike.size() == letters.size());
     const size_t found = alike.find(c);
     return found == alike.npos ? c : char32_t(letters[found]);
@@ -93,13 +98,16 @@ static std::string PlainText(std::string_view text) {
 
 // "l i k e", "t.h.i.s" and "t--h--i--s" are words, too.
 static std::string Joined(const std::string& text) {
-    const auto isLetter = [&](size_t i) { return i < text.size() && (std::isalnum(uint8_t(text[i])) || uint8_t(text[i]) >= 0x80); };
+    const auto isLetter = [&](size_t i) {
+        return i < text.size() && (std::isalnum(uint8_t(text[i])) || uint8_t(text[i]) >= 0x80);
+    };
     const auto isAlone = [&](size_t i) { return isLetter(i) && !isLetter(i + 1) && (i == 0 || !isLetter(i - 1)); };
     std::string joined;
     for (size_t i = 0; i < text.size();) {
         size_t next = i; // letter
         while (next < text.size() && !isLetter(next)) ++next;
-        if (next == i || i == 0 || !isAlone(i - 1) || !isAlone(next)) joined += text.substr(i, std::max(next, i + 1) - i);
+        if (next == i || i == 0 || !isAlone(i - 1) || !isAlone(next))
+            joined += text.substr(i, std::max(next, i + 1) - i);
         i = std::max(next, i + 1);
     }
     return joined;
@@ -109,7 +117,8 @@ static std::string Joined(const std::string& text) {
 static std::string Short(const std::string& text) {
     std::string brief;
     for (const char c : text)
-        if (brief.size() < 2 || !std::isalpha(uint8_t(c)) || c != brief.back() || c != brief[brief.size() - 2]) brief += c;
+        if (brief.size() < 2 || !std::isalpha(uint8_t(c)) || c != brief.back() || c != brief[brief.size() - 2])
+            brief += c;
     std::string briefer; // with none doubled, where one was drawn out
     if (brief.size() < text.size())
         for (const char c : brief)
@@ -127,7 +136,8 @@ bool HasBadWord(std::string_view text) {
     };
     const std::string plain = PlainText(text);
     const std::string joined = Joined(plain);
-    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(joined)) || IsListed(read(Short(joined)));
+    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(joined)) ||
+           IsListed(read(Short(joined)));
 }
 
 bool IsName(std::string_view text) {

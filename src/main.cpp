@@ -38,32 +38,32 @@ static int AskPlayer(const Valleys::Question& question) {
         const auto number = int(buttons.size());
         buttons.push_back({number ? 0u : uint32_t(SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT), number, answer.c_str()});
     }
-    const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr, "Brookhollow", question.text.c_str(), int(buttons.size()), buttons.data(), nullptr};
+    const SDL_MessageBoxData box{SDL_MESSAGEBOX_INFORMATION, nullptr,        "Brookhollow", question.text.c_str(),
+                                 int(buttons.size()),        buttons.data(), nullptr};
     int answer = -1;
     return SDL_ShowMessageBox(&box, &answer) == 0 ? answer : -1;
 }
 
 static void TellOptions() {
-    std::printf(
-        "Options:\n"
-        "  --size 1280x720   how large the window is\n"
-        "  --gallery         show what the engine can do instead of the game\n"
-        "  --data DIR        where the player's save lies\n"
-        "  --server ADDRESS  play in a valley that others share, such as 192.168.1.5:8077. From then on the\n"
-        "                    game goes there by itself; --server home leads back\n"
-        "  --link ADDRESS    the link that opens the game, such as an invitation\n"
-        "  --device NAME     play as if on another device of the same house, with a save of its own\n"
-        "  --journey FILE    play a journey instead of a player, as fast as it can\n"
-        "  --pictures DIR    where its pictures go\n"
-        "  --window          play it in a real window\n"
-        "  --calendar        events run on its date, not only when it names them\n"
-        "  --testers         with the testers' panel, on a save of its own\n"
-        "  --timings         tell how long the start takes\n"
-        "  --workshop ROOM [LAYOUT]  move what lies in a room, such as ho_3_greenhouse, or what stands\n"
-        "                    in a scene: gardenscene/GardenScene\n"
-        "  --assets DIR      where painters' layouts and pictures lie, for the workshop\n"
-        "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
-        "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
+    std::printf("Options:\n"
+                "  --size 1280x720   how large the window is\n"
+                "  --gallery         show what the engine can do instead of the game\n"
+                "  --data DIR        where the player's save lies\n"
+                "  --server ADDRESS  play in a valley that others share, such as 192.168.1.5:8077. From then on the\n"
+                "                    game goes there by itself; --server home leads back\n"
+                "  --link ADDRESS    the link that opens the game, such as an invitation\n"
+                "  --device NAME     play as if on another device of the same house, with a save of its own\n"
+                "  --journey FILE    play a journey instead of a player, as fast as it can\n"
+                "  --pictures DIR    where its pictures go\n"
+                "  --window          play it in a real window\n"
+                "  --calendar        events run on its date, not only when it names them\n"
+                "  --testers         with the testers' panel, on a save of its own\n"
+                "  --timings         tell how long the start takes\n"
+                "  --workshop ROOM [LAYOUT]  move what lies in a room, such as ho_3_greenhouse, or what stands\n"
+                "                    in a scene: gardenscene/GardenScene\n"
+                "  --assets DIR      where painters' layouts and pictures lie, for the workshop\n"
+                "  --random-games COUNT [FIRST]  try the match-3 board with random levels and moves, and end\n"
+                "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
 }
 
 // Options, then the frame loop. What happens in it begins with the first scene.
@@ -127,7 +127,8 @@ int main(int argc, char** argv) {
     Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
     BeginAnew::prepare = [isForTesters, events = options.DataFolder() + "/events"] {
         if (isForTesters)
-            ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode = true;
+            ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode =
+                true;
         QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(events));
     };
     BeginAnew::prepare();

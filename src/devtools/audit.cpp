@@ -31,7 +31,7 @@
 namespace Audit {
 namespace {
 
-std::atomic<int> warnings; // they may come from any thread
+std::atomic<int> warnings;         // they may come from any thread
 std::map<RewardType, int> granted; // since the start: what others had agreed to before, such as a fair's prize
 
 void Demand(const std::string& what, int found, int due) {

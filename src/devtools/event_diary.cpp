@@ -46,7 +46,9 @@ struct Outlet : Component, IGeneralAnalyticsHandler, ISpecialAnalyticsEventHandl
     static void TellOf(const char* what, const DTODailyTask& wish) {
         Tell(what, std::to_string(wish.dailyTaskDifficulty), KindOf(wish.dailyTaskId - 1));
     }
-    void EventAvailable(const DTOEventAvailable& run) override { Tell("begins", run.name, std::to_string(run.pcEventId)); }
+    void EventAvailable(const DTOEventAvailable& run) override {
+        Tell("begins", run.name, std::to_string(run.pcEventId));
+    }
     void DailyTaskGet(const DTODailyTask& wish) override { TellOf("wished", wish); }
     void DailyTaskComplete(const DTODailyTask& wish) override { TellOf("fulfilled", wish); }
     void RewardCollect(const DTOReward& record) override {
@@ -75,7 +77,9 @@ void OnRing(InvitationKind kind, std::string name) {
 }
 
 // Not what opens unasked to a player's eyes: a hint's empty window, and what flies to its counter.
-bool IsSeenAsWindow(const BaseDialog& window) { return window.nameId != "FakeDialog" && window.nameId != "FlyObjectDialog"; }
+bool IsSeenAsWindow(const BaseDialog& window) {
+    return window.nameId != "FakeDialog" && window.nameId != "FlyObjectDialog";
+}
 
 Routine Keep() {
     co_await Until([] { return AnalyticsController::HasInstance(); });
@@ -94,11 +98,12 @@ Routine Keep() {
         for (const auto& event : Game()->SpecialEvents()->events)
             if (IsKnown(*event) ? known.insert(event->id).second : known.erase(event->id) > 0)
                 if (IsKnown(*event)) Tell("met", event->id, RunOf(*event));
-        const std::vector<Ref<BaseDialog>> open(Windows()->GetActiveWindows().begin(), Windows()->GetActiveWindows().end());
+        const std::vector<Ref<BaseDialog>> open(Windows()->GetActiveWindows().begin(),
+                                                Windows()->GetActiveWindows().end());
         const Ref<BaseDialog> now = open.empty() ? nullptr : open.back();
         const bool isNew = std::ranges::count(std::exchange(before, open), now) == 0;
-        if (isNew && open.size() > 1 && IsSeenAsWindow(*now) && IsInGarden() &&
-            Clock::Now() > touched + 1.5 && !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
+        if (isNew && open.size() > 1 && IsSeenAsWindow(*now) && IsInGarden() && Clock::Now() > touched + 1.5 &&
+            !ActionManager::IsPlaying() && !Game()->FUE()->IsFUEDialogOpened())
             Tell("window", now->nameId);
     }
 }

@@ -5,14 +5,14 @@
 #include "data/components/animation_extras.h"
 #include "data/config/small_configs.h"
 #include "devtools/cheats/asleep.h"
-#include "economy/gifts.h"
 #include "economy/flights/flight_elements.h"
+#include "economy/gifts.h"
 #include "economy/mail/mail_system.h"
 #include "economy/products/nested_packs.h"
-#include "economy/views/pack_cells.h"
-#include "economy/views/product_view_kinds.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/tweens/tween_animation_set.h"
+#include "economy/views/pack_cells.h"
+#include "economy/views/product_view_kinds.h"
 #include "economy/views/reward_strip.h"
 #include "economy/views/reward_views.h"
 #include "events/fair/tournament_type.h"
@@ -80,7 +80,8 @@ void ShowSmallParts() {
     window->Open();
     OpenByReference();
     for (const char* name : {"OfSeven", "Days", "Minutes", "Energy"}) {
-        const auto* form = dynamic_cast<ITextFormatter*>(engine::FindAsset<engine::Asset>(std::string("base_ui/samples/") + name));
+        const auto* form =
+            dynamic_cast<ITextFormatter*>(engine::FindAsset<engine::Asset>(std::string("base_ui/samples/") + name));
         window->Object().FindBelow(name)->Get<engine::Text>()->SetText(form->Format({3}));
     }
     for (const Shared<engine::Asset>& style : SamplesOf("TextStyles"))
@@ -88,15 +89,21 @@ void ShowSmallParts() {
     ForEachPart<UITextFormatter>(window, [](auto& part) { part.SetFormattedText(3, 7); });
     ForEachPart<UIImageGrayscale>(window, [](auto& part) { part.EnableGrayscale(true); });
     ForEachPart<UIViewToBlackWhite>(window, [](auto& part) { part.SwitchToBlackWhite(); });
-    ForEachPart<UIImageWithAnchor>(window, [](auto& part) { part.SetSprite(engine::FindAsset<engine::Sprite>("base_ui/star")); });
+    ForEachPart<UIImageWithAnchor>(
+        window, [](auto& part) { part.SetSprite(engine::FindAsset<engine::Sprite>("base_ui/star")); });
     ForEachPart<CutOutImage>(window, [](auto& part) { part.SetTargetRect({-20, -20, 40, 40}); });
     ForEachPart<UIProgressBar>(window, [](auto& part) { part.SetData(7, 5, 0, true); });
     ForEachPart<UICanvasGroupAlpha>(window, [](auto& part) { part.SetActive(false), part.SetActive(true); });
-    ForEachPart<UIElementBaseAnimation>(window, [](auto& part) { part.HideElement(UIAnimationMode::Immediate), part.ShowElement(UIAnimationMode::Default); });
-    ForEachPart<ControlledLayout::UIControlledLayout>(window, [](auto& part) { part.GetChilds(), part.CalculateLayout(); });
+    ForEachPart<UIElementBaseAnimation>(window, [](auto& part) {
+        part.HideElement(UIAnimationMode::Immediate), part.ShowElement(UIAnimationMode::Default);
+    });
+    ForEachPart<ControlledLayout::UIControlledLayout>(window,
+                                                      [](auto& part) { part.GetChilds(), part.CalculateLayout(); });
     ForEachPart<SceneVariantComponent>(window, [](auto& part) { part.UpdateSceneVariant(); });
-    ForEachPart<DialogConfig::DialogConfigElement>(window, [](auto& part) { part.SetupConfigItems(), part.UpdateConfigItems(); });
-    ForEachPart<Dialog::Reskins::SpecialEventsReskiner>(window, [](auto& part) { part.UpdateChecker(M3TournamentType::_bonusTime); });
+    ForEachPart<DialogConfig::DialogConfigElement>(
+        window, [](auto& part) { part.SetupConfigItems(), part.UpdateConfigItems(); });
+    ForEachPart<Dialog::Reskins::SpecialEventsReskiner>(
+        window, [](auto& part) { part.UpdateChecker(M3TournamentType::_bonusTime); });
     const auto piece = engine::FindAsset<UIPresets::PresetSO>("base_ui/samples/Preset");
     ForEachPart<UIPresets::PresetComponent>(window, [&](auto& part) { part.LoadPreset(*piece); });
 }
@@ -124,7 +131,9 @@ void ShowOlderParts() {
 }
 
 struct OfferForAnHour : OfferScriptableImpl {
-    OfferForAnHour() { name = "reminder", offerAssets = engine::FindAsset<OfferAssetsImpl>("settings/samples/Reminder"); }
+    OfferForAnHour() {
+        name = "reminder", offerAssets = engine::FindAsset<OfferAssetsImpl>("settings/samples/Reminder");
+    }
     bool IsTimedOffer() const override { return true; }
     int GetSecondsLeft() const override { return 3600; }
 };
@@ -142,11 +151,14 @@ void ShowOlderButtons() {
 
 void ShowSmallGains() {
     const Ref<BaseDialog> window = Windows()->GetWindow("SmallGainsDialog");
-    const auto flyOff = [window](PopupCallbackParameters) { ForEachPart<UIBaseProduct>(window, [](auto& view) { view.Fly(); }); };
+    const auto flyOff = [window](PopupCallbackParameters) {
+        ForEachPart<UIBaseProduct>(window, [](auto& view) { view.Fly(); });
+    };
     window->Open(PopupCallback(flyOff));
     ForEachPart<UIBaseProduct>(window, [](auto& view) { view.SetOrigin(Products::Of(RewardType::Coins, 3)); });
     ForEachPart<UIImageStateProduct>(window, [](auto& view) { view.SetActiveSprite(true); });
-    ForEachPart<UiReward>(window, [](auto& view) { view.SetReward(BaseReward::CreateRewardByType(RewardType::Coins, 3)); });
+    ForEachPart<UiReward>(window,
+                          [](auto& view) { view.SetReward(BaseReward::CreateRewardByType(RewardType::Coins, 3)); });
     ForEachPart<UIRouletteReward>(window, [](auto& strip) {
         strip.SetData(engine::FindAsset<Products::ProductsPack>("settings/Gifts/DayGift"));
         strip.PlayRewardAnimation(*RewardAnimController::Instance(), {});
@@ -157,11 +169,14 @@ void ShowSmallGains() {
 // In views that open, turn up and fly as an animator says.
 void ShowLiveGains() {
     const Ref<BaseDialog> window = Windows()->GetWindow("LiveGainsDialog");
-    const auto flyOff = [window](PopupCallbackParameters) { ForEachPart<UIBaseProduct>(window, [](auto& view) { view.Fly(); }); };
+    const auto flyOff = [window](PopupCallbackParameters) {
+        ForEachPart<UIBaseProduct>(window, [](auto& view) { view.Fly(); });
+    };
     window->Open(PopupCallback(flyOff));
     const Products::Product coins = Products::Of(RewardType::Coins, 3);
     ForEachPart<UIBaseProduct>(window, [&](auto& view) { view.SetOrigin(coins); });
-    ForEachPart<UIAlpacaToyProduct>(window, [](auto& view) { view.SetOrigin(Products::Of(RewardType::DiceAlpacaToy, 1)); });
+    ForEachPart<UIAlpacaToyProduct>(window,
+                                    [](auto& view) { view.SetOrigin(Products::Of(RewardType::DiceAlpacaToy, 1)); });
     const auto art = engine::FindAsset<engine::Layout>("base_ui/samples/coins");
     ForEachPart<UITooltipProduct>(window, [&](auto& view) { view.SetOrigin(coins, *art->Template()); });
     ForEachPart<UIAnimatedCard>(window, [&](auto& card) { card.Init(coins.MakeView(card.uiProductRoot.Get())); });
@@ -184,14 +199,19 @@ void ShowLiveGains() {
 void GiveOfEachPack() {
     using namespace Products;
     std::vector<Product> all;
-    const auto take = [&](const std::vector<Product>& products) { all.insert(all.end(), products.begin(), products.end()); };
+    const auto take = [&](const std::vector<Product>& products) {
+        all.insert(all.end(), products.begin(), products.end());
+    };
     for (const Shared<engine::Asset>& sample : SamplesOf("Packs")) {
         if (const auto pack = sample.As<BaseProductsPack>()) take(pack->GetBaseProducts());
         if (const auto storage = sample.As<ProductsPackStorage>()) take(storage->packs.at(0)->GetBaseProducts());
         if (const auto priced = sample.As<NestedProductsPackWithPrice>()) take(priced->ChildPacks().at(0)->products);
-        if (const auto drawn = sample.As<NestedProductsPackWithWeight>()) take((*drawn->WeightedPacks().GetRandomWeightedItem())->products);
-        if (const auto sources = sample.As<SourceContainer>()) take({{1, sources->GetProductSource(RewardType::Coins)}});
-        if (const auto sources = sample.As<ProductSourceGetter>()) take({{1, sources->GetProductSource(RewardType::Coins)}});
+        if (const auto drawn = sample.As<NestedProductsPackWithWeight>())
+            take((*drawn->WeightedPacks().GetRandomWeightedItem())->products);
+        if (const auto sources = sample.As<SourceContainer>())
+            take({{1, sources->GetProductSource(RewardType::Coins)}});
+        if (const auto sources = sample.As<ProductSourceGetter>())
+            take({{1, sources->GetProductSource(RewardType::Coins)}});
         std::vector<int> indexes;
         if (const auto some = sample.As<NestedWeightedProductsPack>()) take(some->GetWeightedProducts(indexes));
         if (const auto made = sample.As<ConstructedProductPack>()) take(made->RandomWeightedPack());
@@ -201,7 +221,8 @@ void GiveOfEachPack() {
 
 // As older windows show them, one after another.
 void OpenOlderLetters() {
-    for (const char* window : {"UIMultiRewardPopup", "UIDayCompletedRewardPopup", "UIChapterCompletedRewardPopup", "UIBoosterRewardPopup"})
+    for (const char* window :
+         {"UIMultiRewardPopup", "UIDayCompletedRewardPopup", "UIChapterCompletedRewardPopup", "UIBoosterRewardPopup"})
         Windows()->GetWindow(window)->OpenInQueue({}, {Game()->MailSystem()->GetMailById("MissingFor3Days")});
 }
 
@@ -214,7 +235,8 @@ void AskEveryCondition() {
     };
     for (const Shared<engine::Asset>& sample : SamplesOf("Conditions"))
         if (const auto node = sample.As<ConditionNode>()) tell(*node, node->Ask());
-    for (const Shared<ScBase>& item : engine::FindAsset<StageNode>("settings/samples/StageConditions")->stages.at(0).actions)
+    for (const Shared<ScBase>& item :
+         engine::FindAsset<StageNode>("settings/samples/StageConditions")->stages.at(0).actions)
         if (const auto node = item.As<ScConditionBase>()) node->Update(), tell(*node, node->GetState());
     Log::Info("Conditions" + answers);
 }
@@ -254,7 +276,8 @@ void ReadSmallSettings() {
             expect(*sample, rewards->GetReward(1).size() == 1 && rewards->GetReward(2).empty());
         if (const auto prizes = sample.As<RouletteItemsCollection>()) {
             const Ref<RouletteItem> duck = prizes->GetItemById("Duck");
-            expect(*sample, duck && duck->CheckConditions() && duck->CreateChildReward() && !prizes->GetItemById("Goose"));
+            expect(*sample,
+                   duck && duck->CheckConditions() && duck->CreateChildReward() && !prizes->GetItemById("Goose"));
         }
         if (const auto kinds = sample.As<M3MechanicsCompability>()) expect(*sample, !kinds->list.empty());
     }

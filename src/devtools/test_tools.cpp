@@ -92,16 +92,13 @@ void TestRewardPopup::Test(const std::string& mailId) {
 
 // ---- The fence
 
-void TestNewServer::StartWithFB() {
-    OverTheFence().LoginToFbWithInternetChecking({}, Action<bool>(OnFBLogin));
-}
+void TestNewServer::StartWithFB() { OverTheFence().LoginToFbWithInternetChecking({}, Action<bool>(OnFBLogin)); }
 void TestNewServer::OnFBLogin(bool succes) { Log::Info(std::string("OnFBLogin: ") + (succes ? "True" : "False")); }
 
 // ---- Saves of older versions
 
 void ResetProgress::ResetPr() {
-    if (Server::HasInstance() && SocialController::HasInstance())
-        OverTheFence().FacebookLogout();
+    if (Server::HasInstance() && SocialController::HasInstance()) OverTheFence().FacebookLogout();
     for (const char* file : {"/data.json", "/settings.xml"}) engine::Files::Delete(engine::Files::DataFolder() + file);
 }
 

@@ -47,7 +47,7 @@ namespace {
 // What a day of the story took.
 struct DayAccount {
     int day = 0, levels = 0, wins = 0, stallLevels = 0, stallWins = 0, waits = 0;
-    int thingsLeft = 0; // in the searches that were lost
+    int thingsLeft = 0;                                   // in the searches that were lost
     int things = 0, score = 0, secondsLeft = 0, keys = 0; // of the won ones, as the fair's booths count them
     double began = Clock::Now(), searching = 0, waited = 0;
 
@@ -56,10 +56,10 @@ struct DayAccount {
                   "  things  score  spare  keys");
     }
     void Print() const {
-        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d\n", day, (Clock::Now() - began) / 60, levels,
-                    wins, searching / std::max(levels, 1), thingsLeft, stallLevels, stallWins, waits, waited / 60,
-                    LivesController::Instance()->GetLivesAmount(), Save()->Progress()->Coins(), things, score,
-                    secondsLeft, keys);
+        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d\n", day,
+                    (Clock::Now() - began) / 60, levels, wins, searching / std::max(levels, 1), thingsLeft, stallLevels,
+                    stallWins, waits, waited / 60, LivesController::Instance()->GetLivesAmount(),
+                    Save()->Progress()->Coins(), things, score, secondsLeft, keys);
         std::fflush(stdout);
     }
 };
@@ -114,8 +114,8 @@ private:
     }
     // With no story left to play for, a day has twenty minutes.
     bool IsLate() const {
-        return goal == "evening" && (Story().GetCurrentDayNumber() > morning ||
-                                     (IsStoryOver() && Clock::Now() > awakeSince + 20 * 60));
+        return goal == "evening" &&
+               (Story().GetCurrentDayNumber() > morning || (IsStoryOver() && Clock::Now() > awakeSince + 20 * 60));
     }
     int RoomsWon() const { return HOEnter().GlobalSuccessfulEnterenceCount() + crownRooms; }
     // The journal has something to do, or a new day to begin.
@@ -219,7 +219,8 @@ private:
             account.Print();
             account = {.day = Story().GetCurrentDayNumber()};
         }
-        if (const int headway = QuestsDone() + wins + stallLevel + trips; std::exchange(lastHeadway, headway) != headway)
+        if (const int headway = QuestsDone() + wins + stallLevel + trips;
+            std::exchange(lastHeadway, headway) != headway)
             headwayTime = Clock::Now();
         if (Clock::Now() - headwayTime > 30 * 60)
             throw std::runtime_error("no headway for half an hour; it last did: " + lastDeed);
@@ -299,8 +300,10 @@ private:
             const Buttons buttons = AllButtons();
             for (const std::string& wanted : {MissingHelper(), std::string()})
                 for (const Ref<engine::Button>& button : buttons) {
-                    const auto row = button->Object().Name() == "buy" ? button->GetInParents<UISoftBankItem>() : nullptr;
-                    const bool isWanted = row && row->OfferId().starts_with(wanted) && row->ItemData()->Price() <= coins;
+                    const auto row =
+                        button->Object().Name() == "buy" ? button->GetInParents<UISoftBankItem>() : nullptr;
+                    const bool isWanted =
+                        row && row->OfferId().starts_with(wanted) && row->ItemData()->Price() <= coins;
                     const auto place = isWanted ? MiddleIfInReach(button) : std::nullopt;
                     if (!place) continue;
                     lastDeed = "buying " + row->OfferId();
@@ -329,7 +332,8 @@ private:
 
     std::optional<Vector2> Choose(const std::string& window) {
         if (goal == "trips") return ChooseAnywhere();
-        if (const std::optional<Vector2> present = Reach({"collect", "collectToy", "buttonOpenGift", "box"})) return present;
+        if (const std::optional<Vector2> present = Reach({"collect", "collectToy", "buttonOpenGift", "box"}))
+            return present;
         if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (isSpender)
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
@@ -423,9 +427,10 @@ private:
             BoosterType type;
             const char* button;
         };
-        for (const Helper& helper : {Helper{SPEND_BOOSTER_FLASHLIGHT, BoosterType::FlashLight, "FlashLight/body/button"},
-                                     {SPEND_BOODTER_MAGNET, BoosterType::Magnet, "Magnet/body/button"},
-                                     {SPEND_BOODTER_CLOCK, BoosterType::Clock, "Clock/body/button"}})
+        for (const Helper& helper :
+             {Helper{SPEND_BOOSTER_FLASHLIGHT, BoosterType::FlashLight, "FlashLight/body/button"},
+              {SPEND_BOODTER_MAGNET, BoosterType::Magnet, "Magnet/body/button"},
+              {SPEND_BOODTER_CLOCK, BoosterType::Clock, "Clock/body/button"}})
             if (StillWished(helper.wish) > Harvest::Used(helper.type) && GameHudPresenter::CanUseBooster() &&
                 Save()->SavesData()->GetBoosterCount(helper.type) > 0)
                 return PlaceOf(helper.button);

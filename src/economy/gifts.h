@@ -9,7 +9,7 @@ struct Show {
     std::string window = "RewardDialog"; // or another one of its kind
     Shared<RewardDialogData> data;       // for a window that tells more; the verb puts the products in
     PopupCallback closed;
-    Action<> done;        // when all has landed, too
+    Action<> done;       // when all has landed, too
     bool inTurn = false; // when the windows before it have closed; else at once
 };
 

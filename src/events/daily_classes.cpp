@@ -54,10 +54,12 @@ static DailyTaskType TypeNamed(const std::string& name) {
 static void PutWish(const std::string& what) {
     const Shared<DailyTaskEventItem> board = Board();
     if (what == "done") {
-        const auto open = std::ranges::find(board->RuntimeActiveTasks, false, [](const auto& task) { return task->IsDone(); });
+        const auto open =
+            std::ranges::find(board->RuntimeActiveTasks, false, [](const auto& task) { return task->IsDone(); });
         (*open)->IncreaseTaskProgress((*open)->maxProgress - (*open)->Progress);
     } else {
-        board->Wish(**std::ranges::find(board->tasks, TypeNamed(what), [](const auto& task) { return task->taskType; }));
+        board->Wish(
+            **std::ranges::find(board->tasks, TypeNamed(what), [](const auto& task) { return task->taskType; }));
     }
     Save()->SaveAll(false);
 }
@@ -72,8 +74,9 @@ static bool IsWishSo(const std::string& text) {
 
 static int64_t PresentsToTake() {
     const Shared<DailyTaskEventItem> board = Board();
-    return board ? std::ranges::count_if(board->RuntimeActiveTasks, [](const auto& task) { return task->IsToBeTaken(); })
-                 : 0;
+    return board
+               ? std::ranges::count_if(board->RuntimeActiveTasks, [](const auto& task) { return task->IsToBeTaken(); })
+               : 0;
 }
 
 static void AddSteps() {
@@ -84,8 +87,8 @@ static void AddSteps() {
 
 } // namespace DailyTasks
 
-// A finger opens today's letter box, and takes what lies there or sees it in the garden; also when nobody has called the
-// player over.
+// A finger opens today's letter box, and takes what lies there or sees it in the garden; also when nobody has called
+// the player over.
 static Routine OpenDoor(std::string) {
     std::vector<const char*> steps;
     if (Game()->DailyBonus()->LastRewardDay() < 1)
@@ -94,8 +97,8 @@ static Routine OpenDoor(std::string) {
     if (Game()->DailyBonus()->IsCurrentAdvancedReward())
         steps.insert(steps.end(), {"wait window CutSceneDialog", "wait window CutSceneDialog closed"});
     else
-        steps.insert(steps.end(), {"wait window DailyBonusRewardDialog", "advance 1.5", "tap DailyBonusRewardDialog/collect",
-                                   "wait window DailyBonusRewardDialog closed"});
+        steps.insert(steps.end(), {"wait window DailyBonusRewardDialog", "advance 1.5",
+                                   "tap DailyBonusRewardDialog/collect", "wait window DailyBonusRewardDialog closed"});
     Game()->DailyBonus()->Open();
     for (const char* step : steps) {
         Routine doing = engine::Journey::Play(step);

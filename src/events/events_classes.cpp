@@ -149,14 +149,18 @@ static void AddAsleepEvents() {
         Windows()->GetWindow("StreakPartForTaskDialog")->Open({}, {streak});
     });
     Asleep::Add("... how Maud invites to them", [] { OpenAbout("Streak", "StreakStartDialog"); });
-    Asleep::Add("... how high the tower is", [] { Windows()->GetWindow("UIStreakPointPopup")->Open({}, {TowerOfTwoTiers()}); });
-    Asleep::Add("... and how glad Maud is", [] { Windows()->GetWindow("UIStreakCongratulationsPopup")->Open({}, {TowerOfTwoTiers()}); });
-    Asleep::Add("... also beside a level", [] { Windows()->GetWindow("UIStreakMatch3Popup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("... how high the tower is",
+                [] { Windows()->GetWindow("UIStreakPointPopup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("... and how glad Maud is",
+                [] { Windows()->GetWindow("UIStreakCongratulationsPopup")->Open({}, {TowerOfTwoTiers()}); });
+    Asleep::Add("... also beside a level",
+                [] { Windows()->GetWindow("UIStreakMatch3Popup")->Open({}, {TowerOfTwoTiers()}); });
     Asleep::Add("An event of all the other parts", [] {
         const Shared<SpecialEventItem> event = RunningEvent("EveryPart");
         event->GetPart<FueCurrencyPart>()->CompleteFue();
         OpenAbout("EveryPart", "UILabradorEventPopUp");
-        for (const auto& older : Windows()->GetWindow("UILabradorEventPopUp")->Object().GetAllInChildren<UISpecialEventWindow>(true)) {
+        for (const auto& older :
+             Windows()->GetWindow("UILabradorEventPopUp")->Object().GetAllInChildren<UISpecialEventWindow>(true)) {
             older->OpenWindow(TowerOfTwoTiers(), {});
             older->ShowWindowImmediately();
         }
@@ -177,9 +181,11 @@ static void AddAsleepEvents() {
     Asleep::Add("A room's result tells of each event by itself, on and off", [] {
         static Ref<SceneObject> points;
         SceneObject& result = Windows()->GetWindow("EndLevelDialog")->Object();
-        engine::SetAttribute(result, "animationSettingsOpen", points ? "settings/HOEnter/Results/reveal" : "events/samples/Result");
+        engine::SetAttribute(result, "animationSettingsOpen",
+                             points ? "settings/HOEnter/Results/reveal" : "events/samples/Result");
         if (points) return points->Destroy();
-        points = engine::FindAsset<engine::Layout>("events/samples/earned_points")->Make(result.FindBelow("table").Get());
+        points =
+            engine::FindAsset<engine::Layout>("events/samples/earned_points")->Make(result.FindBelow("table").Get());
     });
     Asleep::Add("The tallest sunflower: one level further", [] {
         const Ref<SpecialEventItem> line = RunningEvent("RevuzuZavidaviv");

@@ -49,12 +49,15 @@ void AddEventsSteps() {
                     clinic->UpdateCurrentItemData();
                     clinic->CountWin();
                 }
-                if (const auto savings = event.As<PiggyBankCoreEventItem>()) savings->SetBalance(savings->Balance() + 30);
+                if (const auto savings = event.As<PiggyBankCoreEventItem>())
+                    savings->SetBalance(savings->Balance() + 30);
             }
         Save()->SaveAll(false);
         Game()->SpecialEvents()->Start();
     });
-    const auto clinic = [] { return Game()->SpecialEvents()->GetSpecialItemById<ItemShop::ItemShopEventItem>("ToyShop"); };
+    const auto clinic = [] {
+        return Game()->SpecialEvents()->GetSpecialItemById<ItemShop::ItemShopEventItem>("ToyShop");
+    };
     engine::Journey::AddNumber("toys", [=] { return clinic() ? int64_t(clinic()->ReceivedItems.size()) : 0; });
     engine::Journey::AddNumber(
         "calls", [] { return Save()->Progress()->invitationsToday; },

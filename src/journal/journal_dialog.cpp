@@ -264,8 +264,7 @@ void JournalDialog::TryShowUnlockStarQuestFUE() {
     if (!card || !card->CanBeOpenedWithStars()) return;
     LockStartScrollByFUE = true;
     const Shared<FUEConfig> lesson = tutorials.CreateFUEConfig(FUEId::JOURNAL_UNLOCK_STAR_QUEST);
-    lesson->OnFUESeen.Add(Action<Ref<FUEConfig>>([](const Ref<FUEConfig>&) {
-        ++Save()->Progress()->journalUnlockStarQuestFUEShowed;
-    }));
+    lesson->OnFUESeen.Add(
+        Action<Ref<FUEConfig>>([](const Ref<FUEConfig>&) { ++Save()->Progress()->journalUnlockStarQuestFUEShowed; }));
     tutorials.ShowFue(lesson);
 }

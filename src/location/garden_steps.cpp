@@ -92,7 +92,8 @@ void AddGardenSteps() {
     Journey::AddQuestion("light", [](const std::string& time) {
         return LocationAssetManager::Instance()->dayController->isNight == (time == "evening");
     });
-    Journey::AddStep("hour", [](const std::string& hour) { DayController::hourOfPlayer = [now = std::stoi(hour)] { return now; }; });
+    Journey::AddStep(
+        "hour", [](const std::string& hour) { DayController::hourOfPlayer = [now = std::stoi(hour)] { return now; }; });
     Journey::AddStep("look", [](const std::string& building) {
         building == "next" ? Renovate() : Named(building).OpenCustomizationWindow();
     });

@@ -14,8 +14,8 @@ public:
     explicit HomeValley(std::string dataFolder, bool hasCalendar = true);
     ~HomeValley();
     HomeValley(const HomeValley&) = delete;
-    // For testers: a run of an event that no calendar has (Unix seconds), so that the valley's fair has it too. Answers what
-    // the calendar says of that event.
+    // For testers: a run of an event that no calendar has (Unix seconds), so that the valley's fair has it too. Answers
+    // what the calendar says of that event.
     static std::string AddRun(const std::string& event, int64_t start, int64_t end, int order);
     static bool IsRunning() { return isRunning; }
 

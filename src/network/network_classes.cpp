@@ -25,8 +25,7 @@ static void LogInBySocket() {
     const Ref<ServerComm>& client = ServerComm::CreateInstance(true);
     client->verbose = client->verboseSocket = true;
     client->Init(
-        1, AppUtils::GetDeviceId(), 3, "en",
-        Action<>([] { Log::Info("The socket's server wants a newer version"); }),
+        1, AppUtils::GetDeviceId(), 3, "en", Action<>([] { Log::Info("The socket's server wants a newer version"); }),
         [](bool good, int level, int, int, int, int, int) {
             Log::Info(good ? "Logged in by socket, at level " + std::to_string(level) : "The socket's server refuses");
         });

@@ -54,8 +54,8 @@ static void PlayIn(const std::filesystem::path& there, const std::string& steps,
     std::ranges::replace(journey, '|', '\n');
     engine::Files::Write((there / "steps").string(), journey);
 
-    std::vector<std::string> words = {fs::read_symlink("/proc/self/exe"), "--data", there, "--server",
-                                      ConstantsNetwork::GetBaseURL(), "--journey", there / "steps"};
+    std::vector<std::string> words = {fs::read_symlink("/proc/self/exe"), "--data",    there,          "--server",
+                                      ConstantsNetwork::GetBaseURL(),     "--journey", there / "steps"};
     if (!link.empty()) words.insert(words.end(), {"--link", link});
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));

@@ -8,7 +8,8 @@
 //     conflict 12       another device of this player has saved a garden of that day, and now this one saves
 //     expect server online    it answered last time; or offline
 //     elsewhere level ho_1_gates words | find all | wait object EndLevelDialog
-//                       another device, which has what this one saved last, plays so far while this one lies on the table
+//                       another device, which has what this one saved last, plays so far while this one lies on the
+//                       table
 //     neighbour player named | wait scene GardenScene | tickets 5
 //                       somebody else's game on this one's server; his garden is there again the next time
 //     valley shared     this one's own server counts as one that others know, so that its links lead somewhere

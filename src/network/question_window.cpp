@@ -44,7 +44,8 @@ int QuestionWindow::Run(std::vector<std::string> textAndButtons) {
 void QuestionWindow::OnCreated() {
     text->SetText(asked.text);
     const auto room = engine::RectTransform::Of(panel.Get());
-    room->SetHeight(room->Height() - float(5 - int(asked.buttons.size())) * (engine::RectTransform::Of(&first->Object())->Height() + 6));
+    room->SetHeight(room->Height() -
+                    float(5 - int(asked.buttons.size())) * (engine::RectTransform::Of(&first->Object())->Height() + 6));
     other->Object().SetActive(false);
     for (size_t i = 0; i < asked.buttons.size(); ++i) {
         const Ref<engine::Button> button = i ? Clone(*other, other->Object().Parent()) : first;

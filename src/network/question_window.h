@@ -4,8 +4,8 @@
 #include "network/valleys.h"
 #include "prelude.h"
 
-// What a player is asked before the game begins. His answer decides in which folder it plays, and all else follows from that: so the
-// question has a process of its own, which ends with the answer.
+// What a player is asked before the game begins. His answer decides in which folder it plays, and all else follows from
+// that: so the question has a process of its own, which ends with the answer.
 class QuestionWindow : public Component {
 public:
     static void Describe(ClassInfo<QuestionWindow>& c);

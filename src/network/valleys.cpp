@@ -127,7 +127,8 @@ void Copy(const std::string& from, const std::string& to, bool everything) {
     for (const auto& file : fs::directory_iterator(from)) {
         const std::string name = file.path().filename();
         const bool isSave = name == "datamp.json" || name == "data.json";
-        const bool isOthers = name == "valleys" || name == "valley" || name == "testers" || name.starts_with("valley.db") || name.starts_with("device_");
+        const bool isOthers = name == "valleys" || name == "valley" || name == "testers" ||
+                              name.starts_with("valley.db") || name.starts_with("device_");
         if (isSave || (everything && !isOthers)) fs::copy(file.path(), to + "/" + name, fs::copy_options::recursive);
     }
 }
@@ -168,7 +169,8 @@ static bool IsHis(const Valleys::Way& way, const Valleys::Ask& ask) {
     const engine::WebAnswer reply = AskNow(me.Ask(way.address));
     if (reply.networkError) return false;
     const bool isProved = me.IsProvedBy(reply);
-    const bool isHis = !isProved && ask({Say("Stranger", NameOf(way.address)), {Say("PlayWithout"), Say("ItIsMine")}}) == 1;
+    const bool isHis =
+        !isProved && ask({Say("Stranger", NameOf(way.address)), {Say("PlayWithout"), Say("ItIsMine")}}) == 1;
     if (isProved || isHis) engine::Files::Delete(way.folder + Stranger);
     isAsked = !isProved;
     return isHis;
@@ -182,11 +184,12 @@ std::string Valleys::AddressOf(std::string_view typed) {
     if (text.find("://") == text.npos) text = "http://" + text;
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
     char *whole = nullptr, *host = nullptr;
-    const bool isOne = (text.starts_with("http://") || text.starts_with("https://")) &&
-                       curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0) == CURLUE_OK &&
-                       curl_url_get(url.get(), CURLUPART_HOST, &host, 0) == CURLUE_OK &&
-                       curl_url_get(url.get(), CURLUPART_URL, &whole, 0) == CURLUE_OK &&
-                       (std::string_view(host) == "localhost" || std::string_view(host).find_first_of(".:") != std::string_view::npos);
+    const bool isOne =
+        (text.starts_with("http://") || text.starts_with("https://")) &&
+        curl_url_set(url.get(), CURLUPART_URL, text.c_str(), 0) == CURLUE_OK &&
+        curl_url_get(url.get(), CURLUPART_HOST, &host, 0) == CURLUE_OK &&
+        curl_url_get(url.get(), CURLUPART_URL, &whole, 0) == CURLUE_OK &&
+        (std::string_view(host) == "localhost" || std::string_view(host).find_first_of(".:") != std::string_view::npos);
     std::string address = isOne ? whole : "";
     curl_free(whole);
     curl_free(host);
@@ -211,14 +214,15 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
     enum { TakeAlong, BeginAnew, KnowIt };
     int answer = BeginAnew;
     if (!gardens.empty()) {
-        const std::string day = DayOf(gardens.front()), along = Say("TakeAlong") + (day.empty() ? "" : " (" + day + ")");
+        const std::string day = DayOf(gardens.front()),
+                          along = Say("TakeAlong") + (day.empty() ? "" : " (" + day + ")");
         answer = ask({Say("FirstTime", NameOf(there.address)), {along, Say("BeginAnew"), Say("KnowIt")}});
     }
     if (answer < 0) return false;
     if (answer == TakeAlong) Copy(gardens.front().folder, part, false);
     if (answer == KnowIt) {
-        // He was there under another address, or when all valleys shared a folder. He has to say so first: a stranger could pass on
-        // the question to the valley that knows the garden, and then get its keys.
+        // He was there under another address, or when all valleys shared a folder. He has to say so first: a stranger
+        // could pass on the question to the valley that knows the garden, and then get its keys.
         const std::vector<Played> known = KnownTo(there.address, gardens);
         std::vector<Played> choice = known.empty() ? gardens : known;
         choice.resize(std::min<size_t>(choice.size(), 4)); // so many the window has room for
@@ -258,7 +262,8 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         return {};
     }
     const auto wasThere = [&house](const std::string& place) { return fs::exists(FolderOf(house, place)); };
-    if (const std::string usual = WithUsualPort(address); usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
+    if (const std::string usual = WithUsualPort(address);
+        usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
         address = usual;
     Way there{address, FolderOf(house, address), !wasThere(address)};
     if (!there.isHis) {
@@ -282,7 +287,8 @@ static bool IsInLevelOrScene() {
 
 // Stands over all windows, so it waits for a moment that costs nothing.
 static void AskInGame(const Valleys::Way& way) {
-    if (isAsked || !GameController::HasInstance() || !Game()->GameStarted() || IsInLevelOrScene()) return; // it will be looked for again
+    if (isAsked || !GameController::HasInstance() || !Game()->GameStarted() || IsInLevelOrScene())
+        return; // it will be looked for again
     isAsked = true;
     const auto say = [&way](const char* key) {
         return server::Said(NameOf(Language::CurrentLanguage()), "arrival", key, NameOf(way.address));
@@ -292,7 +298,8 @@ static void AskInGame(const Valleys::Way& way) {
         isBelieved = true;
         engine::Files::Delete(way.folder + Stranger);
     };
-    NativeDialog::Show(Language::Get("Game.Name", "Predefined"), say("Stranger"), say("PlayWithout"), say("ItIsMine"), Action<bool>(onAnswer));
+    NativeDialog::Show(Language::Get("Game.Name", "Predefined"), say("Stranger"), say("PlayWithout"), say("ItIsMine"),
+                       Action<bool>(onAnswer));
 }
 
 // Requests that come before the valley has proved itself wait.

@@ -5,8 +5,9 @@
 #include <string_view>
 #include <vector>
 
-// In which valley somebody plays: the game's own, or one that others share. Each has a data folder, with all that it knows the
-// player by: id, keys, account and save. So nothing that one valley hears or answers touches what belongs to another.
+// In which valley somebody plays: the game's own, or one that others share. Each has a data folder, with all that it
+// knows the player by: id, keys, account and save. So nothing that one valley hears or answers touches what belongs to
+// another.
 namespace Valleys {
 
 struct Way {
@@ -23,23 +24,24 @@ struct Question {
     std::string text;
     std::vector<std::string> buttons;
 };
-Question IsRunning(); // another game is
+Question IsRunning();                            // another game is
 using Ask = std::function<int(const Question&)>; // answers the button; -1: none of them
 
-// `house` is the folder of the game's own valley, `typed` what the game was started with: "home" leads back there, and nothing
-// leads to where one played last. Whoever comes to a valley for the first time chooses between a copy of the garden that he has
-// played last, a new one, and the one that this valley knows of him. Nothing if there is no such valley, or he'd rather not.
+// `house` is the folder of the game's own valley, `typed` what the game was started with: "home" leads back there, and
+// nothing leads to where one played last. Whoever comes to a valley for the first time chooses between a copy of the
+// garden that he has played last, a new one, and the one that this valley knows of him. Nothing if there is no such
+// valley, or he'd rather not.
 std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
 
-// Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a garden
-// goes there before the valley has shown that it knows this one. Where it doesn't, the player is asked, also in the middle of
-// the game, and plays on without it until he says that it is his.
+// Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a
+// garden goes there before the valley has shown that it knows this one. Where it doesn't, the player is asked, also in
+// the middle of the game, and plays on without it until he says that it is his.
 void BewareOfOthers(const Way& way);
 bool HasProvedItself(); // since it was heard last
 
 // The valley that this game plays in, as it is shown: "192.168.1.5:8077"; empty at home.
 std::string Name();
-bool IsShared(); // others play there, too
+bool IsShared();                  // others play there, too
 inline bool isHomeShared = false; // a journey lets neighbours into the game's own
 
 } // namespace Valleys

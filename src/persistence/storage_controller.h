@@ -10,10 +10,10 @@ class StorageController : public MonoSingleton<StorageController>, public Bundle
 public:
     // Reads the save, or begins a new one, and repairs it. Later calls find the save that was last written.
     void ReadAll();
-    // Writes everything, now if it may be, else as soon as it may. What holds saves back: that the game hasn't started, a
-    // scene of the story, a room (unless it asks itself: `fromHO`), and each SaveTogether; the account's windows take one
-    // as long as they are open. `whenSafe` is called once what is in the save now can't be lost any more, not even by a
-    // power cut.
+    // Writes everything, now if it may be, else as soon as it may. What holds saves back: that the game hasn't started,
+    // a scene of the story, a room (unless it asks itself: `fromHO`), and each SaveTogether; the account's windows take
+    // one as long as they are open. `whenSafe` is called once what is in the save now can't be lost any more, not even
+    // by a power cut.
     void SaveAll(bool fromHO = false, Action<> whenSafe = {});
     // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the
     // next SaveAll or else in the next frame.

@@ -124,8 +124,7 @@ static void AddSleepingServices() {
     Asleep::Add("Link the fence to the account", [] { QuillonId::LinkFacebook("tester", onAccount); });
     Asleep::Add("Link the prize shelf to the account", [] { QuillonId::LinkGooglePlay("tester", onAccount); });
     Asleep::Add("A new letter to Finch", &Support::ShowCreateTicket);
-    Asleep::Add("Schema of the adverts' rules",
-                [] { Log::Info(JsonSchemaGenerator::GetSchema<AdvertisingConfig>()); });
+    Asleep::Add("Schema of the adverts' rules", [] { Log::Info(JsonSchemaGenerator::GetSchema<AdvertisingConfig>()); });
 }
 
 void AddSdkClasses() {

@@ -62,7 +62,8 @@ static void TapTowards(const std::string& who, const SceneObject& canvas) {
 static Routine PlayAs(std::string who) {
     const auto& overlay = QuillonId::Service()->Overlay();
     // A new garden asks first whether he has another one.
-    if (const auto welcome = engine::World::Get().FindFirst<NativeDialog>(); welcome && !PlaysNow(who)) welcome->OnSecond();
+    if (const auto welcome = engine::World::Get().FindFirst<NativeDialog>(); welcome && !PlaysNow(who))
+        welcome->OnSecond();
     while (!PlaysNow(who) || overlay->IsShown()) {
         if (!overlay->IsShown()) QuillonIdOverlayManager::ShowOverlay({});
         co_await Seconds(0.3);
@@ -83,14 +84,14 @@ static Routine ChangeAccount(std::string how) {
 
 void AddSdkSteps() {
     using engine::Journey;
-    Journey::AddQuestion("account", [](const std::string& who) {
-        return CoreSDK::IsInitialized() && (who.empty() || PlaysNow(who));
-    });
+    Journey::AddQuestion(
+        "account", [](const std::string& who) { return CoreSDK::IsInitialized() && (who.empty() || PlaysNow(who)); });
     Journey::AddLongStep("account", ChangeAccount);
     // Those of the last letter; a valley of its own leaves them in a file.
     Journey::AddStep("code", [](const std::string& file) {
         const std::string letter = engine::Files::Read(file).value_or("");
-        engine::Input::FeedText(file.empty() ? Letters::LastDigits() : std::to_string(std::atoll(letter.c_str() + letter.rfind(' ') + 1)));
+        engine::Input::FeedText(file.empty() ? Letters::LastDigits()
+                                             : std::to_string(std::atoll(letter.c_str() + letter.rfind(' ') + 1)));
     });
     Journey::AddStep("keyboard", [](const std::string&) { engine::Device::SetScreenKeyboard(true); });
     Journey::AddStep("device", [](const std::string& name) { engine::App::nextOptions["--device"] = name; });

@@ -7,6 +7,6 @@
 //                               server does. After `expect`: he does
 //     code                      types the digits that were sent last
 //     keyboard                  from now on one writes on the screen itself, and the keyboard needs room
-//     device tablet             at the next `restart` that device is played, on the same valley; without a name the first
-//     adviews +1                ads that were seen at a place of the journey's own; the third file
+//     device tablet             at the next `restart` that device is played, on the same valley; without a name the
+//     first adviews +1                ads that were seen at a place of the journey's own; the third file
 void AddSdkSteps();

@@ -163,9 +163,8 @@ void AddShopClasses() {
         Game()->AbController()->GetAbGroup();
         MakeOfferControllers(*Game());
     });
-    Asleep::Add("Crates side by side", [] {
-        Windows()->GetWindow("OfferDialog")->Open({}, {Offers()->GetOfferByName("common")});
-    });
+    Asleep::Add("Crates side by side",
+                [] { Windows()->GetWindow("OfferDialog")->Open({}, {Offers()->GetOfferByName("common")}); });
     Asleep::Add("Subscriptions", "SubscriptionsDialog");
     Asleep::Add("Thank you for buying", UIConstants::DIALOG_THANKS_FOR_PURCHASE);
     Asleep::Add("What was bought flies off", [] {
@@ -193,7 +192,8 @@ void AddShopClasses() {
         if (const Shared<IOffer> crates = Offers()->GetOfferByName("PimsCrates"))
             Windows()
                 ->GetWindow("MultiOfferDialog")
-                ->Open({}, {MakeShared<MultiOfferDialog::Data>(MultiOfferDialog::Data{crates, crates->GetActivePacks(), {}})});
+                ->Open({}, {MakeShared<MultiOfferDialog::Data>(
+                               MultiOfferDialog::Data{crates, crates->GetActivePacks(), {}})});
     });
     StoreSheet::SetUp();
 }

@@ -20,8 +20,8 @@ static void PutStore(const std::string& text) {
         engine::ParseNumber(how, RehearsalStore::nextDelay);
     else if (what == "paid" || what == "declined" || what == "failed")
         RehearsalStore::nextOutcome = what == "paid"       ? Outcome::Paid
-                                       : what == "declined" ? Outcome::TooDear
-                                                            : Outcome::Failed;
+                                      : what == "declined" ? Outcome::TooDear
+                                                           : Outcome::Failed;
     else
         throw std::runtime_error("store paid, declined, failed or late SECONDS, not '" + text + "'");
 }

@@ -94,8 +94,8 @@ static void ListSleepingPost() {
         const auto& sharing = SharingManager::Instance();
         sharing->StartRoutine(
             sharing->GetScreenShot("shared.png", engine::Camera::Main(), true, [](Shared<engine::Texture>) {
-                SharingManager::Instance()->Share(Language::Get("Game.Name", "Predefined"), "", Language::Get("Share.Invite.Title", "Common"),
-                                                  "shared.png", {});
+                SharingManager::Instance()->Share(Language::Get("Game.Name", "Predefined"), "",
+                                                  Language::Get("Share.Invite.Title", "Common"), "shared.png", {});
             }));
     });
     Asleep::Add("The prize shelf: sign in", [] { GplayServices::InitAndConnect(true); });
@@ -116,7 +116,8 @@ void AddPostSteps() {
         return count == "some" ? !manager->Requests.empty() : int(manager->Requests.size()) == std::stoi(count);
     });
     Journey::AddLongStep("fence", SayHello);
-    Journey::AddQuestion("fence", [](const std::string& how) { return OverTheFence().IsLoggedIn() == (how == "open"); });
+    Journey::AddQuestion("fence",
+                         [](const std::string& how) { return OverTheFence().IsLoggedIn() == (how == "open"); });
     // The player's own, on the stamp in his settings.
     Journey::AddQuestion("face", [](const std::string& sprite) {
         const Ref<SceneObject> stamp = engine::World::Get().Find("SettingsDialog/avatarView");

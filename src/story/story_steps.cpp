@@ -102,9 +102,12 @@ public:
             return {"advance 1", NextPicture()};
         if (const auto journal = top.As<JournalDialog>()) return InJournal(*journal);
         if (const auto dialogue = top.As<CharacterDialog>()) return InDialogue(*dialogue);
-        if (top.As<CustomizeBuildingDialog>() && !top->Object().FindBelow("accept")->Get<engine::Control>()->Interactable())
+        if (top.As<CustomizeBuildingDialog>() &&
+            !top->Object().FindBelow("accept")->Get<engine::Control>()->Interactable())
             return Look(0.5, FirstLook(top->Object()));
-        if (const std::string yes = ButtonOf(top->Object(), {"accept", "ok", "buttonOpenGift", "collect", "acceptButton"}); !yes.empty())
+        if (const std::string yes =
+                ButtonOf(top->Object(), {"accept", "ok", "buttonOpenGift", "collect", "acceptButton"});
+            !yes.empty())
             return Look(1.5, yes);
         if (Windows()->HasOpenedWindows() || ActionManager::IsPlaying() || last->IsComplete()) return {};
         if (const Shared<Quest> next = QuestSystem::Instance()->GetAnyAvailableQuest()) Afford(*next);

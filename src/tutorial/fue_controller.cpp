@@ -195,7 +195,8 @@ static bool HasRoomForSmallLesson() {
 // A running event whose icon is there, and into which the player hasn't looked yet.
 static Shared<FUEParams> NewEvent() {
     for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events) {
-        const auto icon = event->Started() && !event->HasInvited() ? Windows()->HUDManager->GetSpecialEventIcon(event->id) : nullptr;
+        const auto icon =
+            event->Started() && !event->HasInvited() ? Windows()->HUDManager->GetSpecialEventIcon(event->id) : nullptr;
         if (!icon || !icon->Object().IsActive()) continue;
         const auto told = MakeShared<EventFueParams>();
         told->EventItem = event;

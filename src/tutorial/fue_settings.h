@@ -24,7 +24,7 @@ struct SchedulableFueSc {
     bool ShouldShowFUE() const;
 
     FUEId id = FUEId::NONE;
-    std::string name;   // without an id: its layout, and what the save knows it by
+    std::string name;       // without an id: its layout, and what the save knows it by
     std::string window;     // that is on top; empty: the garden
     std::string shows;      // "Window/part" that has to be there, if any
     std::string known;      // "Window/part" of which nobody needs to be told once he has seen it

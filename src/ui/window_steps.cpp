@@ -55,16 +55,17 @@ static Routine PutIntoAlbum(std::string text) {
     co_await play("size " + before);
 }
 
-// "spoken row {Journal/Teams.Join} / join" does what follows with that text as it stands there, in any language. The desk's
-// and the account's texts are in the sheets "support" and "main".
+// "spoken row {Journal/Teams.Join} / join" does what follows with that text as it stands there, in any language. The
+// desk's and the account's texts are in the sheets "support" and "main".
 static Routine DoInItsWords(std::string text) {
     std::string_view rest = text;
     std::string step(engine::TakeUntil(rest, '{'));
     while (!rest.empty()) {
         std::string_view key = engine::TakeUntil(rest, '}');
         const std::string sheet(engine::TakeUntil(key, '/')), name(key);
-        step += QuillonSDK::LocalizationManager::HasKey(name, sheet) ? QuillonSDK::LocalizationManager::GetText(name, sheet)
-                                                                     : Language::Get(name, sheet);
+        step += QuillonSDK::LocalizationManager::HasKey(name, sheet)
+                    ? QuillonSDK::LocalizationManager::GetText(name, sheet)
+                    : Language::Get(name, sheet);
         step += engine::TakeUntil(rest, '{');
     }
     Routine doing = engine::Journey::Play(step);

@@ -26,7 +26,8 @@ struct BoardsGame : StartedGame {
         run.id = id;
         run.start = now * 1000, run.end = (now + Week) * 1000;
         run.order = event->Order() + 1;
-        run.customData = R"({"rollCountToRecalculate": 5, "startPointsCount": 6, "pointsLimitToRoll": 3, "bonusLimitTime": 86400,
+        run.customData =
+            R"({"rollCountToRecalculate": 5, "startPointsCount": 6, "pointsLimitToRoll": 3, "bonusLimitTime": 86400,
             "currencyDatas": [{"rewardType": "DiceTickets", "cost": 1, "isDefault": true}, {"rewardType": "DiceAlpacasTicket", "cost": 1, "isDefault": true},
             {"rewardType": "VorudUruzadeFirefly", "cost": 3, "isDefault": true}, {"rewardType": "Coins", "cost": 30}, {"rewardType": "Coins", "cost": -5}]})";
         event->SetServerSettings(run);
@@ -75,8 +76,9 @@ TEST_F(BoardsGame, EveryWayOnTheRoofsLeadsWhereItIsPainted) {
     // In rows of six that turn at each end, every way runs straight up or down, and none follows another.
     const auto column = [](int cell) { return cell / 6 % 2 ? 5 - cell % 6 : cell % 6; };
     const auto roofs = game->SpecialEvents()->GetSpecialItemById<VorudUruzadeEventItem>(VorudUruzadeEventItem::ID);
-    const std::vector<std::map<int, int>> painted = {
-        {{2, 7}, {8, -5}, {16, 3}, {20, -5}}, {{1, 9}, {9, -7}, {15, 5}, {22, -9}}, {{3, 5}, {9, -7}, {13, 9}, {17, -11}, {19, -3}}};
+    const std::vector<std::map<int, int>> painted = {{{2, 7}, {8, -5}, {16, 3}, {20, -5}},
+                                                     {{1, 9}, {9, -7}, {15, 5}, {22, -9}},
+                                                     {{3, 5}, {9, -7}, {13, 9}, {17, -11}, {19, -3}}};
     for (size_t board = 0; board < painted.size(); ++board) {
         std::map<int, int> ways;
         for (const auto& cell : roofs->VorudUruzadeEventPart()->GetKingdomConfig(int(board)).rewardCellDatas)
@@ -120,8 +122,8 @@ int Throws(int usual) {
 
 } // namespace
 
-// However it is staked and paid, however often the game is closed, and whichever save is played on: where the duck is and
-// what the player has is what plain arithmetic says.
+// However it is staked and paid, however often the game is closed, and whichever save is played on: where the duck is
+// and what the player has is what plain arithmetic says.
 TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
     struct Sums {
         int steps = 0, throws = 0, tickets = 3;
@@ -206,11 +208,12 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     CachedEvents().Save({next});
     Clock::SetCalendar(Clock::CalendarNow() + EightWeeks);
     const auto nextRound = GoOnWith<TournamentEventItemDiceAlpacas>(save);
-    nextRound->conditions.clear(); // this player is new
+    nextRound->conditions.clear();             // this player is new
     std::map<RewardType, int> purse = Purse(); // with a present for having come back
     game->SpecialEvents()->Start();
     purse[RewardType::Coins] += 30 * 5 + 50 + 80 + 120;
-    for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar, RewardType::BoosterMagnet}) ++purse[helper];
+    for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar, RewardType::BoosterMagnet})
+        ++purse[helper];
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(nextRound->Tickets(), 3);
     EXPECT_TRUE(nextRound->ReceivedItems().empty());
@@ -266,7 +269,7 @@ TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
         const int points = roofs->Points(), board = part.Board();
         EventListener listener;
         listener.On(part.RollController()->OnRoll, [&](const RollSystem::RollData& roll) {
-            gutters += roll.WayTaken() < 0, ladders += roll.WayTaken() > 0;
+            gutters += roll.WayTaken()<0, ladders += roll.WayTaken()> 0;
             const ICell& end = *roll.path.back();
             // A prize is there once a board.
             EXPECT_EQ(!part.LastThrow().prizes.empty(), !end.products.empty() && taken.insert(end.index).second);
@@ -316,18 +319,22 @@ TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {
     EXPECT_EQ(Coins(), before + 50);
 }
 
-// What the boards bring to whoever wins so many rooms a day; things count at the stalls' prices. Nobody may make coins out
-// of coins.
+// What the boards bring to whoever wins so many rooms a day; things count at the stalls' prices. Nobody may make coins
+// out of coins.
 TEST_F(BoardsGame, AThrowIsWorthLessThanItCosts) {
     const Hold quick = Save()->SaveTogether();
     const auto worth = [](const std::vector<Products::Product>& products) {
         double coins = 0;
         for (const Products::Product& product : products) {
-            static const std::map<RewardType, double> price = {
-                {RewardType::Coins, 1},         {RewardType::Energy, 5},        {RewardType::BoosterFlashlight, 50},
-                {RewardType::BoosterClock, 90}, {RewardType::BoosterRadar, 90}, {RewardType::BoosterMagnet, 120},
-                {RewardType::VorudUruzadeFirefly, 5}};
-            if (const auto each = price.find(product.Type()); each != price.end()) coins += each->second * product.Count();
+            static const std::map<RewardType, double> price = {{RewardType::Coins, 1},
+                                                               {RewardType::Energy, 5},
+                                                               {RewardType::BoosterFlashlight, 50},
+                                                               {RewardType::BoosterClock, 90},
+                                                               {RewardType::BoosterRadar, 90},
+                                                               {RewardType::BoosterMagnet, 120},
+                                                               {RewardType::VorudUruzadeFirefly, 5}};
+            if (const auto each = price.find(product.Type()); each != price.end())
+                coins += each->second * product.Count();
         }
         return coins;
     };
@@ -352,8 +359,8 @@ TEST_F(BoardsGame, AThrowIsWorthLessThanItCosts) {
                 roofs += worth(thrown.prizes) + worth(thrown.treasure), boards += !thrown.treasure.empty();
             }
         }
-        std::printf("%11d | %.0f, %.0f, %.0f, %.0f | %.0f, %.0f, %.0f\n", rooms, throws / Runs, rounds / Runs, pond / Runs,
-                    points / Runs, steps / Runs, boards / Runs, roofs / Runs);
+        std::printf("%11d | %.0f, %.0f, %.0f, %.0f | %.0f, %.0f, %.0f\n", rooms, throws / Runs, rounds / Runs,
+                    pond / Runs, points / Runs, steps / Runs, boards / Runs, roofs / Runs);
         EXPECT_LT(pond / throws, 30);
         EXPECT_LT(roofs / steps, 40);
     }

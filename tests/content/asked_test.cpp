@@ -19,8 +19,8 @@ using Names = std::set<std::string, std::less<>>;
 // A text that code spells.
 struct Spelled {
     std::string where, text;
-    std::string call;  // the operation whose first argument it is
-    std::string sheet; // the text behind it
+    std::string call;                    // the operation whose first argument it is
+    std::string sheet;                   // the text behind it
     bool isBegun = false, isEnd = false; // the code puts more behind it, or before it
     bool isOfClass = false;              // gives a class its name
 };
@@ -41,7 +41,7 @@ struct Asked : StartedGame {
             AddWords(text, content);
             if (path.extension() != ".xml") return;
             if (!isNamed) content.erase(path.stem()); // by itself
-            layouts.insert(path.stem()); // what a layout makes is named like it
+            layouts.insert(path.stem());              // what a layout makes is named like it
             if (path.parent_path().filename() == "windows") drawn.insert(path.stem());
             for (size_t at = text.find("UIAnchor"); at != text.npos; at = text.find("UIAnchor", at + 1)) {
                 const std::string element = text.substr(at, text.find('>', at) - at);
@@ -53,7 +53,8 @@ struct Asked : StartedGame {
 
     template <class F> static void EachFile(const char* folder, F visit) {
         for (const auto& entry : fs::recursive_directory_iterator(fs::path(SOURCE_DIR) / folder))
-            if (entry.is_regular_file() && entry.file_size() < 4'000'000) visit(entry.path(), *Files::Read(entry.path()));
+            if (entry.is_regular_file() && entry.file_size() < 4'000'000)
+                visit(entry.path(), *Files::Read(entry.path()));
     }
     static bool IsInWord(char c) { return std::isalnum(static_cast<unsigned char>(c)) || c == '_' || c == '.'; }
     static void AddWords(std::string_view text, Names& to) {
@@ -92,7 +93,8 @@ struct Asked : StartedGame {
                 while (before > 0 && std::isspace(static_cast<unsigned char>(code[before - 1]))) --before;
                 Spelled one{.where = file, .isEnd = before > 0 && code[before - 1] == '+'};
                 const std::string_view until = std::string_view(code).substr(0, before);
-                one.isOfClass = until.ends_with(">(") && until.substr(until.rfind('\n') + 1).find("Classes::Add<") != until.npos;
+                one.isOfClass =
+                    until.ends_with(">(") && until.substr(until.rfind('\n') + 1).find("Classes::Add<") != until.npos;
                 if (until.ends_with('(')) {
                     size_t name = --before;
                     while (name > 0 && IsInWord(code[name - 1]) && code[name - 1] != '.') --name;
@@ -101,7 +103,8 @@ struct Asked : StartedGame {
                 one.text = textAt(at);
                 size_t behind = skipSpace(at);
                 if (sign(behind) == ')') behind = skipSpace(behind + 1); // std::string("Wish.") + id
-                one.isBegun = sign(behind) == '+' || (one.text.ends_with('.') && std::ranges::all_of(one.text, IsInWord));
+                one.isBegun =
+                    sign(behind) == '+' || (one.text.ends_with('.') && std::ranges::all_of(one.text, IsInWord));
                 if (sign(behind) == ',' && sign(behind = skipSpace(behind + 1)) == '"') one.sheet = textAt(behind);
                 AddWords(one.text, spelledWords);
                 const std::string beginning = one.isBegun ? one.text : one.text.substr(0, one.text.find('{'));
@@ -126,7 +129,8 @@ struct Asked : StartedGame {
     static inline Names layouts, drawn, places;        // all of them, and those of windows; where things may fly to
 };
 
-// What is there and isn't reached, as patterns, each with its reason. One that nothing needs any more has to go from here.
+// What is there and isn't reached, as patterns, each with its reason. One that nothing needs any more has to go from
+// here.
 struct Exceptions {
     std::vector<std::pair<std::string, const char*>> reasons;
     Names used;
@@ -138,7 +142,8 @@ struct Exceptions {
         return found != reasons.end();
     }
     ~Exceptions() {
-        for (const auto& [name, reason] : reasons) EXPECT_TRUE(used.contains(name)) << name << " is no exception any more";
+        for (const auto& [name, reason] : reasons)
+            EXPECT_TRUE(used.contains(name)) << name << " is no exception any more";
     }
 };
 
@@ -147,23 +152,26 @@ struct Exceptions {
 // Operations that wait for a finger, of whatever is drawn.
 TEST_F(Asked, EveryOperationHasItsButton) {
     Exceptions exceptions{{
-        {"Click", "what every button does"},
-        {"OnButtonClickAction", "the stall has no hammer and no swap"},
-        {"OnCollectClick", "the gallery shows a window that nobody has drawn"},
-        {"OnBuildingPress", "fingers reach a building by its BuildingInteract"},
-        {"OnBuildingClick", "so they do when it is ready"},
-        {"OnChatButtonClick", "the wall's field opens with the button that sends"},
-        {"OnOpenSearchButtonClick", "one looks for a team on the page beside the best ones"},
-    }, {}};
+                              {"Click", "what every button does"},
+                              {"OnButtonClickAction", "the stall has no hammer and no swap"},
+                              {"OnCollectClick", "the gallery shows a window that nobody has drawn"},
+                              {"OnBuildingPress", "fingers reach a building by its BuildingInteract"},
+                              {"OnBuildingClick", "so they do when it is ready"},
+                              {"OnChatButtonClick", "the wall's field opens with the button that sends"},
+                              {"OnOpenSearchButtonClick", "one looks for a team on the page beside the best ones"},
+                          },
+                          {}};
     static const std::regex finger("[Cc]lick|[Tt]ap[^e]|[Pp]ress|Button");
     for (const Class* part : Classes::DerivedFrom(ClassOf<Component>())) {
-        if (!content.contains(part->ShortName()) && !layouts.contains(part->ShortName())) continue; // nothing is drawn of it yet
+        if (!content.contains(part->ShortName()) && !layouts.contains(part->ShortName()))
+            continue; // nothing is drawn of it yet
         std::vector<const Class*> whole{part};
         for (size_t i = 0; i < whole.size(); ++i) {
             if (whole[i]->window) continue; // what all windows have
             for (const Class::BaseLink& link : whole[i]->Bases()) whole.push_back(link.base);
             for (const Method& method : whole[i]->Methods())
-                if (std::regex_search(method.name, finger) && !content.contains(method.name) && !exceptions.Has(method.name))
+                if (std::regex_search(method.name, finger) && !content.contains(method.name) &&
+                    !exceptions.Has(method.name))
                     ADD_FAILURE() << "no button for " << part->Name() << "::" << method.name;
         }
     }
@@ -215,7 +223,9 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
     const auto isMade = [&](const std::string& key) { // out of parts
         if (std::isdigit(static_cast<unsigned char>(key.back())) && IsSaid(key.substr(0, key.rfind('.')))) return true;
         for (size_t i = 1; i < key.size(); ++i)
-            if ((i > 2 && begun.contains(key.substr(0, i))) || (ends.contains(key.substr(i)) && IsSaid(key.substr(0, i)))) return true;
+            if ((i > 2 && begun.contains(key.substr(0, i))) ||
+                (ends.contains(key.substr(i)) && IsSaid(key.substr(0, i))))
+                return true;
         return false;
     };
     for (const std::string& sheet : sheets)
@@ -223,7 +233,8 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
             const std::string said = key.substr(0, key.find(".pf"));
             // Scenes, letters and looks are named by what they belong to.
             const bool isOfBuilding = sheet == "Idles" && IsSaid(key.substr(key.find('.') + 1));
-            const bool isOfThing = isOfBuilding || (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") && IsSaid(key.substr(0, key.find('.')));
+            const bool isOfThing = isOfBuilding || (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") &&
+                                                       IsSaid(key.substr(0, key.find('.')));
             if (!IsSaid(said) && !isOfThing && (sheet == "FUE" || !isMade(said)))
                 ADD_FAILURE() << sheet << ": nobody says " << key;
         }
@@ -236,7 +247,8 @@ TEST_F(Asked, SoundsAndPlacesOfCodeAreThere) {
         const bool isSound = one.call == "PlayUISound" || one.call == "Sound" || one.call == "PlayLocationSound";
         if (isSound && !sounds->GetClipByName(one.text) && !AssetStore::Get<SoundClip>("audioresources", one.text))
             ADD_FAILURE() << one.where << ": there is no sound " << one.text;
-        const bool isPlace = one.call == "flyTo" || one.call == "Anchor" || one.call == "GetAnchor" || one.call == "CollectFrom";
+        const bool isPlace =
+            one.call == "flyTo" || one.call == "Anchor" || one.call == "GetAnchor" || one.call == "CollectFrom";
         if (isPlace && !places.contains(one.text)) ADD_FAILURE() << one.where << ": no layout has a place " << one.text;
     }
     const std::string flights = *Files::Read(SOURCE_DIR "/content/builtin/ScreenEffects.json");
@@ -250,7 +262,8 @@ TEST_F(Asked, EveryOfferHasItsMoment) {
     static const std::regex list(R"re("placements": \["(\w+)")re");
     for (std::sregex_iterator one(offers.begin(), offers.end(), list), end; one != end; ++one) {
         const std::string moment = (*one)[1];
-        EXPECT_TRUE(content.contains(moment) || spelledWords.contains(moment)) << "nothing ever asks for the offers of " << moment;
+        EXPECT_TRUE(content.contains(moment) || spelledWords.contains(moment))
+            << "nothing ever asks for the offers of " << moment;
     }
 }
 

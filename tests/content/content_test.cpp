@@ -108,7 +108,8 @@ struct Content : StartedGame {
         if (type.kind != Kind::Text) return;
         const std::string& text = *static_cast<std::string*>(value);
         if (text.empty()) return;
-        if (field.ends_with("textkey") && !HasText(text, sheet) && !HasText(text + ".pf0", sheet)) Report("there is no text " + text);
+        if (field.ends_with("textkey") && !HasText(text, sheet) && !HasText(text + ".pf0", sheet))
+            Report("there is no text " + text);
         if (NamesSound(field) && !HasSound(text)) Report("there is no sound " + text);
     }
     bool HasText(const std::string& key, const std::string& sheet) const {

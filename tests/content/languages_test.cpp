@@ -79,7 +79,8 @@ struct Languages : testing::TestWithParam<std::string> {
 
 } // namespace
 
-INSTANTIATE_TEST_SUITE_P(Content, Languages, testing::ValuesIn(NamesIn(folder)), [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Content, Languages, testing::ValuesIn(NamesIn(folder)),
+                         [](const auto& info) { return info.param; });
 
 TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
     const PluralisationForms forms(SheetIn(language, "Common")["plural_forms"]);
@@ -94,7 +95,8 @@ TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
         for (const std::string& key : keys) {
             if (!own.contains(key)) {
                 for (const size_t form : formsOfNumbers)
-                    EXPECT_TRUE(own.contains(key + ".pf" + std::to_string(form))) << sheet << " lacks " << key << " for some numbers";
+                    EXPECT_TRUE(own.contains(key + ".pf" + std::to_string(form)))
+                        << sheet << " lacks " << key << " for some numbers";
             } else if (key != "plural_forms" && english.contains(key)) {
                 const std::string& text = own.at(key);
                 EXPECT_EQ(text.empty(), english.at(key).empty()) << sheet << " " << key;
@@ -104,7 +106,8 @@ TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
                 }
             }
         }
-        for (const auto& [key, text] : own) EXPECT_TRUE(keys.contains(StemOf(key))) << sheet << " " << key << " is no text of English";
+        for (const auto& [key, text] : own)
+            EXPECT_TRUE(keys.contains(StemOf(key))) << sheet << " " << key << " is no text of English";
     }
 }
 
@@ -120,16 +123,19 @@ TEST_P(Languages, CallNoTwoThingsByOneName) {
 }
 
 TEST_P(Languages, KnowWhatTheHelpDeskAndTheVillagersKnow) {
-    const std::vector<Row> answers = RowsIn(language, "answers.txt", "[answers]"), english = RowsIn("EN", "answers.txt", "[answers]");
+    const std::vector<Row> answers = RowsIn(language, "answers.txt", "[answers]"),
+                           english = RowsIn("EN", "answers.txt", "[answers]");
     ASSERT_EQ(answers.size(), english.size());
     for (size_t i = 0; i < answers.size(); ++i) {
         ASSERT_EQ(answers[i].size(), 6u) << answers[i][0];
         EXPECT_EQ(Row(answers[i].begin(), answers[i].begin() + 3), Row(english[i].begin(), english[i].begin() + 3));
         EXPECT_EQ(MarksOf(answers[i][4]), MarksOf(english[i][4])) << answers[i][0];
     }
-    const std::vector<Row> talk = RowsIn(language, "team_talk.txt", "[lines]"), spoken = RowsIn("EN", "team_talk.txt", "[lines]");
+    const std::vector<Row> talk = RowsIn(language, "team_talk.txt", "[lines]"),
+                           spoken = RowsIn("EN", "team_talk.txt", "[lines]");
     ASSERT_EQ(talk.size(), spoken.size());
-    for (size_t i = 0; i < talk.size(); ++i) EXPECT_EQ(Row(talk[i].begin(), talk[i].begin() + 2), Row(spoken[i].begin(), spoken[i].begin() + 2));
+    for (size_t i = 0; i < talk.size(); ++i)
+        EXPECT_EQ(Row(talk[i].begin(), talk[i].begin() + 2), Row(spoken[i].begin(), spoken[i].begin() + 2));
     const std::vector<Row> villagers = RowsIn(language, "villagers.txt"), all = RowsIn("EN", "villagers.txt");
     ASSERT_EQ(villagers.size(), all.size());
     for (size_t i = 0; i < all.size(); ++i) EXPECT_EQ(villagers[i][0], all[i][0]);
@@ -168,6 +174,7 @@ TEST(BadWords, AreNothingElseInAnyLanguage) {
             const std::string text = *engine::Files::Read(file.path().string());
             std::string_view rest = bad.Matches(text) ? text : "";
             while (!rest.empty())
-                if (const std::string line(engine::TakeUntil(rest, '\n')); bad.Matches(line)) ADD_FAILURE() << file.path() << ": " << line;
+                if (const std::string line(engine::TakeUntil(rest, '\n')); bad.Matches(line))
+                    ADD_FAILURE() << file.path() << ": " << line;
         }
 }

@@ -41,12 +41,14 @@ TEST(Map, LeadsToWhatIsThere) {
                 EXPECT_TRUE(fs::exists(root / place / path)) << players << ": " << place << "/" << path;
             });
         each([&](const std::string& journey) {
-            EXPECT_TRUE(fs::exists(root / "tests/journeys" / (journey + ".journey")) || fs::exists(root / "tests/journeys" / journey))
+            EXPECT_TRUE(fs::exists(root / "tests/journeys" / (journey + ".journey")) ||
+                        fs::exists(root / "tests/journeys" / journey))
                 << players << ": the journey " << journey;
         });
         while (TakeUntil(classes, '`'), !classes.empty()) {
             const std::string name(TakeUntil(classes, '`'));
-            EXPECT_TRUE(std::regex_search(headers, std::regex("(class|struct) " + name + "\\b[^;]*\\{"))) << players << ": " << name;
+            EXPECT_TRUE(std::regex_search(headers, std::regex("(class|struct) " + name + "\\b[^;]*\\{")))
+                << players << ": " << name;
         }
     }
     EXPECT_GT(rows, 40);

@@ -83,7 +83,8 @@ const struct {
     {"Common", R"(Energy\.(Full|ComesBack))", "EnergyReturnsDialog", "description"},
     {"Common", R"(Energy\.(Full|ComesBack))", "SoftBankDialog", "comesBack"},
     {"Common", R"(HO\.Bank\..*)", "HiddenObjectBankDialog", "headerText"},
-    {"Common", R"(Booster\.(Magnet|Radar|Clock|Stamp|FlashLight|MaxCombo)\.Text)", "HiddenObjectBankDialog", "headerDescription"},
+    {"Common", R"(Booster\.(Magnet|Radar|Clock|Stamp|FlashLight|MaxCombo)\.Text)", "HiddenObjectBankDialog",
+     "headerDescription"},
     {"SpecialOffers", R"(crate_.*\.Title)", "uibundle/shop/crate", "title"},
     {"SpecialOffers", R"(parcel_.*\.Title)", "ParcelMaudDialog", "title"},
     {"SpecialOffers", R"(Ware\..*)", "uibundle/shop/ware", "label"},
@@ -134,7 +135,8 @@ TEST_F(Texts, FitTheBoxesThatCodePutsThemIn) {
             for (const auto& [key, text] : SheetOf(spoken.code, family.sheet)) {
                 if (!std::regex_match(key, keys)) continue;
                 ++count;
-                EXPECT_EQ(FaultWith(*box, text), "") << text << " (" << spoken.code << " " << key << " in " << family.box << ")";
+                EXPECT_EQ(FaultWith(*box, text), "")
+                    << text << " (" << spoken.code << " " << key << " in " << family.box << ")";
             }
         EXPECT_GT(count, 0) << family.keys;
     }
@@ -151,7 +153,8 @@ TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) {
                     if (!sheet.contains(named->textKey)) continue;
                     ++count;
                     const std::string& text = sheet.at(named->textKey);
-                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "") << text << " (" << spoken.code << " in " << window << ")";
+                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "")
+                        << text << " (" << spoken.code << " in " << window << ")";
                 }
         }
     EXPECT_GT(count, 200);

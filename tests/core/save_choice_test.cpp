@@ -29,7 +29,8 @@ struct SaveChoice : StartedGame {
         ASSERT_TRUE(FramesUntil([&] { return confirmation->IsOpened(); }));
         confirmation->OnAcceptButtonClick();
         bool isNew = false; // the server's garden begins the game anew
-        ASSERT_TRUE(FramesUntil([&] { return (isNew |= engine::Renewal::Do(world)) || (answers && window->IsClosed()); }));
+        ASSERT_TRUE(
+            FramesUntil([&] { return (isNew |= engine::Renewal::Do(world)) || (answers && window->IsClosed()); }));
         ASSERT_TRUE(FramesUntil([&] { return IsIn("GardenScene"); }));
         EXPECT_NE(isNew, answers > 0) << "nobody of the last garden is called any more";
         Frame(60);

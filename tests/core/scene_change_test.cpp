@@ -162,7 +162,8 @@ TEST_F(SceneChange, AFailedWayHomeFromTheBuddyEndsAtHome) {
         game->Locations = nullptr;
     });
     ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
-    EXPECT_EQ(LivesController::Instance()->GetLoseLifeSprite(), LivesController::Instance()->GetLoseLifeSprite<StandardLives>());
+    EXPECT_EQ(LivesController::Instance()->GetLoseLifeSprite(),
+              LivesController::Instance()->GetLoseLifeSprite<StandardLives>());
     game->Locations = locations;
     world.FindFirst<NativeDialog>()->OnFirst();
     ASSERT_TRUE(ComesInto("GardenScene"));

@@ -161,8 +161,8 @@ TEST_F(Session, RewardsAnUpdateOnce) {
     } cases[] = {
         {110, 115, 118, 1, "ForceUpdateReward ", false},
         {116, 115, 118, 1, "SoftUpdateReward ", false},
-        {116, 115, 121, 1, "", true}, // there is a newer one
-        {0, 115, 118, 1, "", true},   // a new player
+        {116, 115, 121, 1, "", true},  // there is a newer one
+        {0, 115, 118, 1, "", true},    // a new player
         {110, 115, 118, 2, "", false}, // it waits for him
     };
     for (const auto& c : cases) {

@@ -16,9 +16,7 @@
 namespace {
 
 struct DeviceTest : GameTest {
-    ~DeviceTest() override {
-        engine::Web::SetReachable({});
-    }
+    ~DeviceTest() override { engine::Web::SetReachable({}); }
     Ref<OutsideAddresses> addresses = ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses");
 };
 

@@ -12,9 +12,7 @@ constexpr int Midnight = 1'700'006'400; // 2023-11-15, UTC
 
 struct TimeTest : GameTest {
     TimeTest() { InZone("UTC"); }
-    ~TimeTest() override {
-        InZone("UTC");
-    }
+    ~TimeTest() override { InZone("UTC"); }
     void InZone(const char* name) {
         setenv("TZ", name, 1);
         tzset();

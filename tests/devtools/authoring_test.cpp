@@ -17,8 +17,9 @@
 #include "support/game_test.h"
 
 TEST(XmlText, ChangesOneAttributeAndNothingElse) {
-    const std::string text = "<!-- a > b -->\n<layout>\n  <House  name=\"well\" mood='x' position=\"1,2\"/>\n"
-                             "  <Object name=\"yard\"><!-- here --><Tree position=\"3,4\" note=\"a>b\">\n</Tree></Object>\n</layout>";
+    const std::string text =
+        "<!-- a > b -->\n<layout>\n  <House  name=\"well\" mood='x' position=\"1,2\"/>\n"
+        "  <Object name=\"yard\"><!-- here --><Tree position=\"3,4\" note=\"a>b\">\n</Tree></Object>\n</layout>";
     const struct {
         const char *path, *attribute, *value, *before, *after;
     } cases[] = {{"well", "position", "5,6", "\"1,2\"", "\"5,6\""},
@@ -40,7 +41,8 @@ TEST(XmlText, ChangesOneAttributeAndNothingElse) {
 }
 
 TEST(ThingsList, PutsAThingInFrontOfALayerOfItsDrawing) {
-    ThingsList list("[things]\ncup 1 4,5 60 stands floor turn=3 before=bench flip #a1b2\ncup 2 4,5 60 stands floor #c3d4\n");
+    ThingsList list(
+        "[things]\ncup 1 4,5 60 stands floor turn=3 before=bench flip #a1b2\ncup 2 4,5 60 stands floor #c3d4\n");
     EXPECT_EQ(list.Layer("cup", 1), "bench");
     EXPECT_EQ(list.Layer("cup", 2), "floor");
     EXPECT_TRUE(list.SetLayer("cup", 1, "floor") && list.SetLayer("cup", 2, "pots"));
@@ -130,8 +132,7 @@ struct MakersGame : GameTest {
 } // namespace
 
 TEST_F(MakersGame, ATableOfNamesKeepsItsKeysWhenTheRoomGrows) {
-    const std::string first =
-        "HiOb:ho_9:name~Old cellar\nHiOb:ho_9:i_0~Tea cup~0~tea_cup\nHiOb:ho_9:i_1~Web~1~web\n";
+    const std::string first = "HiOb:ho_9:name~Old cellar\nHiOb:ho_9:i_0~Tea cup~0~tea_cup\nHiOb:ho_9:i_1~Web~1~web\n";
     EXPECT_EQ(NamesOf({"tea_cup", "web"}), first);
     EXPECT_EQ(NamesOf({"mouse", "web", "tea_cup"}), first + "HiOb:ho_9:i_2~Mouse~2~mouse\n");
 }
@@ -221,7 +222,10 @@ TEST_F(MakersGame, WhateverIsSeenOnTheBenchIsInTheFile) {
         return text;
     };
     const auto oak = yard->Find("oak"), fir = yard->Find("fir");
-    EXPECT_EQ(change([&] { oak->Get<engine::BoxCollider2D>()->SetSize({3, 4}); }), swap("size=\"1,2\"", "size=\"3,4\""));
+    EXPECT_EQ(change([&] {
+                  oak->Get<engine::BoxCollider2D>()->SetSize({3, 4});
+              }),
+              swap("size=\"1,2\"", "size=\"3,4\""));
     EXPECT_EQ(change([&] { fir->Get<engine::SpriteRenderer>()->SetSortingOrder(5); }),
               swap("color=\"#ff0000\"", "color=\"#ff0000\" sortingOrder=\"5\""));
     EXPECT_EQ(change([&] { oak->Get<engine::BoxCollider2D>()->Destroy(); }),
@@ -232,8 +236,9 @@ TEST_F(MakersGame, WhateverIsSeenOnTheBenchIsInTheFile) {
                   elm->SetName("elm & co");
                   elm->SetLocalPosition({2.5f, 0});
               }),
-              swap("</SpriteRenderer>\n", "</SpriteRenderer>\n        <SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" "
-                                          "sortingOrder=\"3\"/>\n"));
+              swap("</SpriteRenderer>\n",
+                   "</SpriteRenderer>\n        <SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" "
+                   "sortingOrder=\"3\"/>\n"));
     const std::string oaks = "<SpriteRenderer name=\"oak\" sortingOrder=\"3\"/>",
                       elms = "<SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" sortingOrder=\"3\"/>";
     swap(oaks, "?"), swap(elms, oaks), swap("?", elms);

@@ -42,7 +42,8 @@ TEST_F(TestersGame, WakesWhatATestHasAdded) {
 }
 
 TEST_F(TestersGame, AWindowMaySetWhatWasPaid) {
-    const auto page = Read<IapValuesCheatControll>(R"(<IapValuesCheatControll maxDepositInput="paid"><InputField name="paid"/></IapValuesCheatControll>)");
+    const auto page = Read<IapValuesCheatControll>(
+        R"(<IapValuesCheatControll maxDepositInput="paid"><InputField name="paid"/></IapValuesCheatControll>)");
     std::string paid;
     for (const char* typed : {"20", "much"}) {
         page->maxDepositInput->SetText(typed);

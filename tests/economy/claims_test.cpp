@@ -107,7 +107,8 @@ TEST_F(ClaimsTest, AKindOfANewerVersionStaysInTheSave) {
     EXPECT_EQ(OnDisk()->claims->front().text, R"({"class":"CometPrize","id":"tail"})");
 }
 
-// A save of before the one way to give: a prize of the fair, a payment on its way, and endless energy that nobody could begin.
+// A save of before the one way to give: a prize of the fair, a payment on its way, and endless energy that nobody could
+// begin.
 struct SaveOfBefore : StartedGame {
     SaveOfBefore() : StartedGame("owed") {}
 };

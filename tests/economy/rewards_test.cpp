@@ -64,8 +64,10 @@ TEST_F(Economy, EndlessEnergyBeginsAtOnceWhereverItComesFrom) {
 
 TEST_F(Economy, ProductsBecomeRewardsOfTheSameWorth) {
     ProductSourceRewardPack pack;
-    pack.productSources = {Of(RewardType::UnlimEnergy, 1800), Of(RewardType::UnlimEnergyPink, 3600), Of(RewardType::Keys, 3)};
-    EXPECT_EQ(RewardsList(pack.GetRewards()).GetFullAnalyticsName(), "infinite_lives_30m,infinite_lives_pink_60m,keys_3");
+    pack.productSources = {Of(RewardType::UnlimEnergy, 1800), Of(RewardType::UnlimEnergyPink, 3600),
+                           Of(RewardType::Keys, 3)};
+    EXPECT_EQ(RewardsList(pack.GetRewards()).GetFullAnalyticsName(),
+              "infinite_lives_30m,infinite_lives_pink_60m,keys_3");
 }
 
 TEST_F(Economy, PinkEnergyIsKeptUntilPimComes) {

@@ -202,7 +202,9 @@ TEST_F(InterfaceTest, IsMirroredWhereOneReadsFromTheRight) {
     for (const char* name : {"panel", "row", "first", "second", "volume", "words", "clock", "list", "a", "b"})
         before[name] = Place(name);
     const float handFromLeft = Place("hand").x - Place("clock").x;
-    const auto lineStart = [&] { return Find<Text>("words").GetLayout().Lines()[0].x - Find<Text>("words").Transform().LocalRect().x; };
+    const auto lineStart = [&] {
+        return Find<Text>("words").GetLayout().Lines()[0].x - Find<Text>("words").Transform().LocalRect().x;
+    };
     EXPECT_EQ(lineStart(), 0);
 
     Mirroring::Switch(true);

@@ -146,9 +146,9 @@ TEST_F(LayoutTest, BeginsAsACopyOfAnotherAndChangesItsParts) {
 
 TEST_F(LayoutTest, ACopyBecomesWhatItsElementIs) {
     const auto usual = Layout::Read(
-        R"xml(<layout><Lamp name="usual" watts="5" bulb="glow"><Lamp name="glow" others="usual"/></Lamp></layout>)xml", "usual.xml");
-    const auto before =
-        std::exchange(findAsset, [&](const Class*, std::string_view) { return usual.get(); });
+        R"xml(<layout><Lamp name="usual" watts="5" bulb="glow"><Lamp name="glow" others="usual"/></Lamp></layout>)xml",
+        "usual.xml");
+    const auto before = std::exchange(findAsset, [&](const Class*, std::string_view) { return usual.get(); });
     const auto layout = Layout::Read(R"xml(<layout><Lantern like="parts/usual" candles="3"/></layout>)xml", "test.xml");
     findAsset = before;
     const Ref<SceneObject> made = layout->Make();

@@ -27,7 +27,8 @@ std::string Shown(const TextLayout& layout) {
 std::string Written(const TextLayout& layout) {
     std::string text;
     for (const TextLine& line : layout.Lines()) {
-        for (int i = line.first; i < line.first + line.count; i++) AppendUtf8(text, layout.Characters()[size_t(i)].character);
+        for (int i = line.first; i < line.first + line.count; i++)
+            AppendUtf8(text, layout.Characters()[size_t(i)].character);
         text += '|';
     }
     return text;
@@ -135,13 +136,14 @@ TEST(TextLayout, TextsWithoutBlanksBreakBetweenPhrases) {
         float width;
         const char* shown;
     };
-    for (const Case& c : {Case{"このアルパカは、きのうからそこにいます。", 260, "このアルパカは、|きのうからそこにいます。|"},
-                          Case{"ピムの場所が、また寝ています。", 170, "ピムの場所が、|また寝ています。|"}, // no 。 alone
-                          Case{"2ページめは食べられました。", 200, "2ページめは|食べられました。|"},
-                          Case{"屋根ごとに、ねこの宝。", 150, "屋根ごとに、|ねこの宝。|"},
-                          Case{"风筝在屋顶上。“我在验收！”", 160, "风筝在屋顶上。|“我在验收！”|"},
-                          Case{"시냇골에는 ㄹ은 없다.", 140, "시냇골에는 |ㄹ은 없다.|"},
-                          Case{"クロスワードパズルコレクション", 100, "クロスワー|ドパズルコ|レクション|"}}) {
+    for (const Case& c :
+         {Case{"このアルパカは、きのうからそこにいます。", 260, "このアルパカは、|きのうからそこにいます。|"},
+          Case{"ピムの場所が、また寝ています。", 170, "ピムの場所が、|また寝ています。|"}, // no 。 alone
+          Case{"2ページめは食べられました。", 200, "2ページめは|食べられました。|"},
+          Case{"屋根ごとに、ねこの宝。", 150, "屋根ごとに、|ねこの宝。|"},
+          Case{"风筝在屋顶上。“我在验收！”", 160, "风筝在屋顶上。|“我在验收！”|"},
+          Case{"시냇골에는 ㄹ은 없다.", 140, "시냇골에는 |ㄹ은 없다.|"},
+          Case{"クロスワードパズルコレクション", 100, "クロスワー|ドパズルコ|レクション|"}}) {
         TextLayout layout;
         TextStyle style;
         style.size = 20;
@@ -178,7 +180,8 @@ TEST(TextLayout, SmallRussianWordsStayWithTheNext) {
         float width, height;
         const char* shown;
     };
-    for (const Case& c : {Case{"Все уровни пройдены, у Марты всё распродано!", 290, 100, "Все уровни пройдены, |у Марты всё распродано!|"},
+    for (const Case& c : {Case{"Все уровни пройдены, у Марты всё распродано!", 290, 100,
+                               "Все уровни пройдены, |у Марты всё распродано!|"},
                           Case{"Полёт на шаре! Уже с шаром!", 200, 100, "Полёт на шаре! |Уже с шаром!|"},
                           Case{"Полмыши в добрые руки", 160, 100, "Полмыши |в добрые руки|"},
                           Case{"Соседи об этом знают", 135, 100, "Соседи об |этом знают|"}, // rather than three lines
@@ -199,8 +202,8 @@ TEST(TextLayout, ArabicLinesBeginOnTheRight) {
     Font::SetLanguage("AR");
     layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628.", style, Area);
     const auto& c = layout.Characters();
-    EXPECT_GT(c[0].x, c[4].x); // the name stands first, on the right,
-    EXPECT_LT(c[0].x, c[1].x); // and whole
+    EXPECT_GT(c[0].x, c[4].x);   // the name stands first, on the right,
+    EXPECT_LT(c[0].x, c[1].x);   // and whole
     EXPECT_LT(c[14].x, c[13].x); // the full stop at the end, on the left
     const auto right = [&](size_t line) { return layout.Lines()[line].x + layout.Lines()[line].width; };
     EXPECT_NEAR(right(0), Area.width, 0.01f);

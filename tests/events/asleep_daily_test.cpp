@@ -51,7 +51,8 @@ TEST_F(AsleepDaily, AChallengesPathIsShownToItsEnd) {
     challenges.OnGotDailyChallenges(true, R"({"data": [{"id": "MaudsRow", "type": "Holiday"}]})");
     for (int level = 0; level < 5; ++level) challenges.OnLevelFinished();
     challenges.OnLocationLoaded();
-    const Ref<BaseDialog> path = Windows()->GetWindow("UIChallengesProgressPopup"), prize = Windows()->GetWindow("RewardDialog");
+    const Ref<BaseDialog> path = Windows()->GetWindow("UIChallengesProgressPopup"),
+                          prize = Windows()->GetWindow("RewardDialog");
     ASSERT_TRUE(FramesUntil([&] {
         if (prize->State() == DialogState::Open) prize->TryCloseWindowByEscapeButton();
         return path->State() == DialogState::Open;
@@ -67,7 +68,8 @@ TEST_F(AsleepDaily, AChallengeComesOnlyFromAListThatCanBeTrusted) {
         engine::ExpectedErrors errors;
         challenges.OnGotDailyChallenges(true, "{broken");
         challenges.OnGotDailyChallenges(
-            true, R"({"data": [{"id": "../settings/MaudsRow", "type": "normal"}, {"id": "MaudsRow", "type": "weekly"}]})");
+            true,
+            R"({"data": [{"id": "../settings/MaudsRow", "type": "normal"}, {"id": "MaudsRow", "type": "weekly"}]})");
     }
     EXPECT_TRUE(challenges.GetDailyChallenges().empty());
     challenges.OnGotDailyChallenges(true, R"({"data": [{"id": "MaudsRow", "type": "Holiday", "end": "2020-13-45"}]})");

@@ -103,7 +103,8 @@ TEST_F(SpecialEvents, EndOnTimeWithoutAServerAndSayGoodbyeOnce) {
 }
 
 TEST_F(SpecialEvents, BeginEachRunFromNothing) {
-    Describe(R"({"id": "Fair", "parts": [{"class": "RewardPart"}, {"class": "StartWindowEventPart", "window": "GameInfoDialog"}]})");
+    Describe(
+        R"({"id": "Fair", "parts": [{"class": "RewardPart"}, {"class": "StartWindowEventPart", "window": "GameInfoDialog"}]})");
     Describe(R"({"id": "Tower", "parts": [{"class": "StreakEventPart"}]})");
     Announce({"Fair", "Tower"});
     Restart();
@@ -207,8 +208,10 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
         std::string(
             R"({"id": "Clinic", "popupName": "GameInfoDialog", "invitation": "Outing", "parts": [{"class": "Witness"})") +
         opening + "]}");
-    Describe(std::string(R"({"id": "Team", "popupName": "GameInfoDialog", "invitation": "Team", "parts": [{"class": "Witness"})") +
-             opening + "]}");
+    Describe(
+        std::string(
+            R"({"id": "Team", "popupName": "GameInfoDialog", "invitation": "Team", "parts": [{"class": "Witness"})") +
+        opening + "]}");
     Announce({"Fair", "Clinic", "Team"}, -OneDay, 100 * OneDay);
     progress->playDuration = 10000;
     Assets::Scripts::Quests::QuestSystem::Instance()->NextChapter(); // nobody calls before the third day
@@ -279,7 +282,9 @@ TEST_F(SpecialEvents, ALineOfSeveralStagesCarriesItsPassengerAlongTheLineItIsOn)
     Announce({"Line"});
     Restart();
     const auto line = Event("Line").As<LineEventItem>();
-    const auto at = [&](const char* name) { return Windows()->GetWindow("WashingLineDialog")->Object().FindBelow(name); };
+    const auto at = [&](const char* name) {
+        return Windows()->GetWindow("WashingLineDialog")->Object().FindBelow(name);
+    };
     const auto open = [&](int level) {
         line->CurrentLevel = level;
         Windows()->GetWindow("WashingLineDialog")->Open({}, {Ref<SpecialEventItem>(line.get())});

@@ -35,20 +35,21 @@ struct FairPrizes : StartedGame {
         return LocalServer::Reply(R"({"status":"ok"})");
     }
     Shared<TournamentRewardPart> Over(M3TournamentType type, int place) {
-        const auto all =
-            game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+        const auto all = game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(
+            GameConstants::ID_EVENT_TOURNAMENT_REWARD);
         const auto part = all->GetPart<TournamentRewardPart>([type](const auto& one) { return one.type == type; })
                               ->Clone()
                               .As<TournamentRewardPart>();
         part->Init(all);
-        part->InitializeByData({.m3TourId = "fair_1", .m3TourType = type, .position = place, .score = 160, .leaderboardKey = "k"},
-                               M3TournamentStatus::End);
+        part->InitializeByData(
+            {.m3TourId = "fair_1", .m3TourType = type, .position = place, .score = 160, .leaderboardKey = "k"},
+            M3TournamentStatus::End);
         return part;
     }
     // He is back in the garden, and closes whatever comes, but scenes. Answers its names.
     std::string Return() {
-        const auto all =
-            game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+        const auto all = game->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(
+            GameConstants::ID_EVENT_TOURNAMENT_REWARD);
         const int64_t now = DateTimeUtils::GetServerTime();
         all->SetServerSettings({.id = all->id, .start = (now - 3600) * 1000, .end = (now + 3600) * 1000, .order = 1});
         if (!all->Started()) all->StartEvent();
@@ -95,7 +96,8 @@ TEST_F(FairPrizes, ATeamsPrizeGoesByTheTeamsPlace) {
 
 // A row that tells it as a number: of a team's prize that is each member's share.
 TEST_F(FairPrizes, OnesOwnPrizeCanBeWrittenOut) {
-    const auto row = Read<UIResultLeaderboardItem>(R"(<UIResultLeaderboardItem playerName="name" scoreText="score" itemPosition="place" rewardText="prize">
+    const auto row = Read<UIResultLeaderboardItem>(
+        R"(<UIResultLeaderboardItem playerName="name" scoreText="score" itemPosition="place" rewardText="prize">
         <Text name="name"/><Text name="score"/><Text name="place"/><Text name="prize"/></UIResultLeaderboardItem>)");
     const int members = game->TeamsController()->MaxTeamMembers;
     ASSERT_GT(members, 1);
@@ -122,9 +124,20 @@ TEST_F(FairPrizes, MoreThanTwoWindowsWaitForTheNextReturn) {
     game->TeamsController()->currentTeam->id = 7;
     using enum M3TournamentType;
     constexpr auto End = M3TournamentStatus::End;
-    ended = MakeShared<std::vector<M3TournamentDTO>>(std::vector<M3TournamentDTO>{
-        {.m3TourId = "stars_1", .m3TourType = _teamStars, .status = End, .position = 1, .score = 160, .league = 1, .nowLeague = 2, .leaderboardKey = "k"},
-        {.m3TourId = "hamper_1", .m3TourType = _teamChest, .status = End, .position = 1, .score = 90, .leaderboardKey = "h"}});
+    ended = MakeShared<std::vector<M3TournamentDTO>>(std::vector<M3TournamentDTO>{{.m3TourId = "stars_1",
+                                                                                   .m3TourType = _teamStars,
+                                                                                   .status = End,
+                                                                                   .position = 1,
+                                                                                   .score = 160,
+                                                                                   .league = 1,
+                                                                                   .nowLeague = 2,
+                                                                                   .leaderboardKey = "k"},
+                                                                                  {.m3TourId = "hamper_1",
+                                                                                   .m3TourType = _teamChest,
+                                                                                   .status = End,
+                                                                                   .position = 1,
+                                                                                   .score = 90,
+                                                                                   .leaderboardKey = "h"}});
     EXPECT_EQ(Return(), "TeamStarsTournamentRatingDialog TeamStarsTournamentRewardDialog ");
     game->Reset();
     EXPECT_EQ(Return(), "TopTeamLeagueSwitchDialog ");

@@ -99,7 +99,8 @@ TEST_F(EventIcons, CountDownAndGoWhenTheTimeIsOver) {
 
 TEST_F(EventIcons, ABoothStaysAfterItsTimeForWhoeverJoined) {
     for (const std::string id : {"Passed", "Joined"})
-        Describe(R"({"class": "TournamentEventItem", "id": ")" + id + R"(", "parts": [{"class": "TopFinderTournamentPart", "type": "_day3"},
+        Describe(R"({"class": "TournamentEventItem", "id": ")" + id +
+                 R"(", "parts": [{"class": "TopFinderTournamentPart", "type": "_day3"},
             {"class": "IconPart", "notification": "events/icons/booth", "availableHUDIds": ["GameUI"]}]})");
     Announce({"Passed", "Joined"}, -OneDay, 600);
     Restart();

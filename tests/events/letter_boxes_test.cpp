@@ -49,8 +49,11 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
     SceneLoader::Instance()->LoadGardenScene("GardenScene");
     EXPECT_EQ(Save()->DailyBonus()->lastRewardDay, 28);
     EXPECT_TRUE(FramesUntil([&] { return LookOf("mailbox") == "cat"; }));
-    for (const auto& [building, look] : {std::pair{"mailbox", "cat"}, {"signpost", "pencil"}, {"lamps", "tulip"},
-                                         {"bench_1", "boat"}, {"bench_2", "boat"}})
+    for (const auto& [building, look] : {std::pair{"mailbox", "cat"},
+                                         {"signpost", "pencil"},
+                                         {"lamps", "tulip"},
+                                         {"bench_1", "boat"},
+                                         {"bench_2", "boat"}})
         EXPECT_EQ(LookOf(building), look);
 }
 

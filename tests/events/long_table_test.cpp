@@ -51,7 +51,8 @@ TEST_F(LongTable, CountsForTeamsAndForgetsWhoLeaves) {
 
 TEST_F(LongTable, PutsAnUnorderedTeamInOrder) {
     M3TournamentLeaderboard team;
-    for (const int score : {20, 50, 50, 0}) team.list.push_back({.id = std::to_string(team.list.size()), .score = score});
+    for (const int score : {20, 50, 50, 0})
+        team.list.push_back({.id = std::to_string(team.list.size()), .score = score});
     TeamTournamentPart::Rank(team);
     std::string order;
     for (const M3TournamentLeaderboardDTO& row : team.list) order += row.id + ":" + std::to_string(row.rank) + " ";
@@ -90,8 +91,9 @@ TEST_F(LongTable, WhatWasWonWithoutTheValleyCountsOnce) {
     for (const Shared<TeamsTournamentEventItem>& event : {table, Shared<TeamsTournamentEventItem>(hamper)}) {
         const Ref<TeamTournamentPart> part = event->MainTeamTournamentPart();
         const auto hear = [&](const char* id, int ofTheTeam, int own) {
-            return part->InitializeByData({.m3TourId = id, .m3TourType = part->type, .score = ofTheTeam, .individualScore = own},
-                                          M3TournamentStatus::Active);
+            return part->InitializeByData(
+                {.m3TourId = id, .m3TourType = part->type, .score = ofTheTeam, .individualScore = own},
+                M3TournamentStatus::Active);
         };
         EXPECT_EQ(hear("table-1_1_7", 100, 10), 0);
         event->AddScoresFromHO(24);

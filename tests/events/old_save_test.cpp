@@ -1,5 +1,5 @@
-// A save from before events knew where they stand. The sunflower is in her second run, with the goodbye of the first one still
-// marked; Pim's prize waits since January; and the game was closed while the toy clinic said goodbye.
+// A save from before events knew where they stand. The sunflower is in her second run, with the goodbye of the first
+// one still marked; Pim's prize waits since January; and the game was closed while the toy clinic said goodbye.
 #include "data/time/date_time_utils.h"
 #include "events/pim/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"

@@ -9,7 +9,8 @@ namespace {
 
 struct PimsEvent : EventsGame {
     PimsEvent() {
-        Describe(R"({"class": "BuddyEventItem", "id": "BuddyEvent", "streakToWin": 3, "reward": {"products": ["70 Coins"]},
+        Describe(
+            R"({"class": "BuddyEventItem", "id": "BuddyEvent", "streakToWin": 3, "reward": {"products": ["70 Coins"]},
             "parts": [{"class": "HOEventSavePart"}]})");
     }
     static constexpr const char* Rooms = R"({"presets": [
@@ -17,7 +18,11 @@ struct PimsEvent : EventsGame {
         {"level": 2, "hoId": 2, "energyCost": 5, "taskItems": 9, "sceneItems": 36, "timer": 85, "mode": 0}]})";
     static void Announce(int start = -OneDay, int end = OneDay, const char* rooms = Rooms) {
         const int64_t now = DateTimeUtils::GetServerTime();
-        CachedEvents().Save({{.id = "BuddyEvent", .start = (now + start) * 1000, .end = (now + end) * 1000, .order = 4, .customData = rooms}});
+        CachedEvents().Save({{.id = "BuddyEvent",
+                              .start = (now + start) * 1000,
+                              .end = (now + end) * 1000,
+                              .order = 4,
+                              .customData = rooms}});
     }
     BuddyEventItem& Pim() const { return *Event("BuddyEvent").As<BuddyEventItem>(); }
     // His prize comes by itself; the player opens it and goes on.

@@ -40,7 +40,9 @@ struct Savings : EventsGame {
 } // namespace
 
 TEST_F(Savings, GrowUpToTheirMeasureAndAreForSaleFromAThirdOn) {
-    const auto add = [this](int coins) { Cat().GetPart<PiggyBankHOTaskLogic>()->GotAdsReward(coins, RewardType::Coins); };
+    const auto add = [this](int coins) {
+        Cat().GetPart<PiggyBankHOTaskLogic>()->GotAdsReward(coins, RewardType::Coins);
+    };
     add(799);
     EXPECT_FALSE(Cat().IsReadyToBuy());
     add(1);
@@ -113,8 +115,8 @@ TEST_F(Savings, OfSeveralStagesOneIsOpenAtATime) {
     const auto segment = MakeShared<Segment>();
     segment->balance = {{0, 500, 0, "coins_pile"}, {500, 1500, 0, "coins_bag"}, {1500, 3000, 0, "coins_bucket"}};
     const std::string stage = R"({"class": "PiggyBankBuyIapMaxEventPart"})";
-    Describe(R"({"class": "PiggyBankMultiEventItem", "id": "Hamsters", "stagesCount": 3, "parts": [)" + stage + "," + stage + "," +
-             stage + "]}")
+    Describe(R"({"class": "PiggyBankMultiEventItem", "id": "Hamsters", "stagesCount": 3, "parts": [)" + stage + "," +
+             stage + "," + stage + "]}")
         .As<PiggyBankMultiEventItem>()
         ->segments = {segment.get()};
     Announce({"Hamsters"});
@@ -127,10 +129,11 @@ TEST_F(Savings, OfSeveralStagesOneIsOpenAtATime) {
     EXPECT_EQ(bank.Balance(), 800);
     EXPECT_FALSE(bank.CurrentIapPart()->IsReadyToBuy());
 
-    const auto layout = engine::Layout::Read(
-        "<layout><PiggyBankMultiDialog name='HamsterDialog' progressBar='' cat='' maxText='' titleText='' uiPiggyBankParts='a;b;c'>"
-        "<Stage name='a'/><Stage name='b'/><Stage name='c'/></PiggyBankMultiDialog></layout>",
-        "hamsters");
+    const auto layout =
+        engine::Layout::Read("<layout><PiggyBankMultiDialog name='HamsterDialog' progressBar='' cat='' maxText='' "
+                             "titleText='' uiPiggyBankParts='a;b;c'>"
+                             "<Stage name='a'/><Stage name='b'/><Stage name='c'/></PiggyBankMultiDialog></layout>",
+                             "hamsters");
     const auto window = Windows()->LoadWindowByPrefab(*layout->Template()->Get<PiggyBankMultiDialog>(), true);
     window->Open({}, {Ref<SpecialEventItem>(&bank)});
     const auto state = [&](const char* name) { return window->Object().FindBelow(name)->Get<Stage>()->state; };

@@ -14,7 +14,10 @@ struct ToyClinic : EventsGame {
     // The collecting ends an hour before the event.
     void Announce() const {
         const int64_t now = DateTimeUtils::GetServerTime() * 1000;
-        CachedEvents().Save({{.id = "Clinic", .start = now - 1000, .end = now + OneDay * 1000, .customData = R"({"rewardLimitTime": 3600})"}});
+        CachedEvents().Save({{.id = "Clinic",
+                              .start = now - 1000,
+                              .end = now + OneDay * 1000,
+                              .customData = R"({"rewardLimitTime": 3600})"}});
     }
     ItemShopEventItem& Clinic() const { return *Event("Clinic").As<ItemShopEventItem>(); }
     void WinRooms(int count) const {
@@ -40,7 +43,8 @@ TEST_F(ToyClinic, CuresEachToyOnceAndThanksOnceARow) {
     EXPECT_EQ(Clinic().ReceivedItems.size(), 1u);
     EXPECT_EQ(Clinic().CurrentItemProgress, 0) << "another toy lies there";
     WinRooms(24);
-    EXPECT_EQ(std::set(Clinic().ReceivedItems.begin(), Clinic().ReceivedItems.end()), (std::set{0, 1, 2, 3, 4, 5, 6, 7, 8}));
+    EXPECT_EQ(std::set(Clinic().ReceivedItems.begin(), Clinic().ReceivedItems.end()),
+              (std::set{0, 1, 2, 3, 4, 5, 6, 7, 8}));
     EXPECT_FALSE(Clinic().MainLogicAvailable());
     EXPECT_TRUE(Clinic().IsAvailable()) << "three rows want to say thank you";
 
@@ -81,7 +85,8 @@ TEST_F(ToyClinic, PaysForFullRowsThatNobodyFetchedBeforeItsEnd) {
     const int before = Save()->Progress()->Coins();
     Clock::Advance(OneDay + 60);
     Restart();
-    EXPECT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == before + 240; })) << "with 100 for a look that can't be won here";
+    EXPECT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == before + 240; }))
+        << "with 100 for a look that can't be won here";
     FramesUntil([] { return !Windows()->HasOpenedWindows(); });
     Restart();
     Frame(100);

@@ -59,8 +59,8 @@ TEST_F(Wishes, CountFromARealRoomWhatTheyAreAbout) {
     std::set<DailyTaskType> shown;
     for (const auto& task : DailyTasksToShow()) shown.insert(task->taskType);
     EXPECT_TRUE(shown.contains(COMPLETE_LEVELS_SILHOETTE_MODE) && shown.contains(COLLECT_KEYS));
-    for (const DailyTaskType other : {COMPLETE_LEVELS_WORDS_MODE, COMPLETE_LEVELS_MIRROR_MODE, COMPLETE_LEVELS_HARD_MODE,
-                                      COMPLETE_QUESTS, WATCH_ADS_COUNT})
+    for (const DailyTaskType other : {COMPLETE_LEVELS_WORDS_MODE, COMPLETE_LEVELS_MIRROR_MODE,
+                                      COMPLETE_LEVELS_HARD_MODE, COMPLETE_QUESTS, WATCH_ADS_COUNT})
         EXPECT_FALSE(shown.contains(other)) << int(other);
 
     AnalyticsUtils::UseBooster(BoosterType::FlashLight);
@@ -70,11 +70,12 @@ TEST_F(Wishes, CountFromARealRoomWhatTheyAreAbout) {
     game->StartRoutine(LevelSteps::Find(-1));
     ASSERT_TRUE(FramesUntil([] { return !HOEnter().IsLevelRunning(); }));
 
-    for (const DailyTaskType once : {COMPLETE_LEVELS_ALL_MODE, COMPLETE_LEVELS_SILHOETTE_MODE, COMPLETE_LEVELS_FIRST_ATTEMPT,
-                                     COMPLETE_LEVELS_COUNT_EXTRA_TIME, SPEND_BOOSTER_FLASHLIGHT, SPEND_BOODTER_MAGNET})
+    for (const DailyTaskType once :
+         {COMPLETE_LEVELS_ALL_MODE, COMPLETE_LEVELS_SILHOETTE_MODE, COMPLETE_LEVELS_FIRST_ATTEMPT,
+          COMPLETE_LEVELS_COUNT_EXTRA_TIME, SPEND_BOOSTER_FLASHLIGHT, SPEND_BOODTER_MAGNET})
         EXPECT_EQ(progressOf(once), 1) << int(once);
-    for (const DailyTaskType never : {COMPLETE_LEVELS_WORDS_MODE, COMPLETE_LEVELS_MIRROR_MODE, COMPLETE_LEVELS_HARD_MODE,
-                                      COMPLETE_QUESTS, WATCH_ADS_COUNT})
+    for (const DailyTaskType never : {COMPLETE_LEVELS_WORDS_MODE, COMPLETE_LEVELS_MIRROR_MODE,
+                                      COMPLETE_LEVELS_HARD_MODE, COMPLETE_QUESTS, WATCH_ADS_COUNT})
         EXPECT_EQ(progressOf(never), 0) << int(never);
     EXPECT_EQ(progressOf(SPEND_BOODTER_CLOCK), 2);
     EXPECT_EQ(progressOf(COLLECT_ITEMS), 8);
@@ -115,7 +116,8 @@ TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {
     HOEnter().ProcessLeave();
     EXPECT_EQ(ended, 1);
     EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "another one came";
-    EXPECT_EQ(std::ranges::count(Board().RuntimeActiveTasks, COLLECT_KEYS, [](const auto& t) { return t->taskType; }), 0);
+    EXPECT_EQ(std::ranges::count(Board().RuntimeActiveTasks, COLLECT_KEYS, [](const auto& t) { return t->taskType; }),
+              0);
     wish->IncreaseTaskProgress(5);
     EXPECT_EQ(wish->Progress, 0) << "an ended wish takes nothing";
     wish->TimeEnded();
@@ -141,7 +143,8 @@ TEST_F(Wishes, CountFromTheMomentInWhichTheRoomIsPaid) {
 
 TEST_F(Wishes, MayEndOnTheWayIntoARoom) {
     Hang(COLLECT_COINS);
-    const RoutineHandle way = game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
+    const RoutineHandle way =
+        game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
     ASSERT_TRUE(FramesUntil([] { return SceneLoader::Instance()->IsSceneLoading(); }));
     Frame(2);
     SetClock(8 * 3600 + 1);

@@ -30,13 +30,19 @@ TEST_F(OlderGame, ANewPlayersFilesLookAsTheyAlwaysDid) {
     Data().payerStatusDataModel.payerStatusData.SetMaxPayAmount(0);
     DataHanler::InvokeSaveData();
     const std::string values = FileOf("GameValuesData");
-    EXPECT_TRUE(values.starts_with(R"({"s":0,"c":2000,"ed":{"ead":0,"eed":0},"e":110,"ect":0,"scr":0,"ep":{},"hp":{"fullSpeedBonusBar":1},"lastSaveDate":)")) << values;
-    EXPECT_TRUE(values.ends_with(R"("pie":{"d":{"ead":0,"eed":0},"erg":60,"rt":0,"p":{}},"RemainingTime":0.0,"LastRestoreTime":0})")) << values;
+    EXPECT_TRUE(values.starts_with(
+        R"({"s":0,"c":2000,"ed":{"ead":0,"eed":0},"e":110,"ect":0,"scr":0,"ep":{},"hp":{"fullSpeedBonusBar":1},"lastSaveDate":)"))
+        << values;
+    EXPECT_TRUE(values.ends_with(
+        R"("pie":{"d":{"ead":0,"eed":0},"erg":60,"rt":0,"p":{}},"RemainingTime":0.0,"LastRestoreTime":0})"))
+        << values;
     EXPECT_EQ(FileOf("QuestData/QuestDay_1"), R"({"curDqId":1,"qL":[],"irc":[false,false]})");
     EXPECT_EQ(FileOf("QuestData/CurrentDay"), "1");
     EXPECT_EQ(FileOf("Data.DataPayerStatus.PayerStatusData"),
               R"({"sd":{"s":0,"shs":0,"ss":{}},"pd":{"pk":{}},"bd":{"pk":{}},"mpa":0.0,"lpt":0,"lbt":0,"pcht":0})");
-    EXPECT_EQ(FileOf("GameSettings"), R"({"music":true,"sound":true,"notification":true,"language":"English","loginToFB":false,"playerName":"Player","info":{"newTaskCount":0,"newDossierCount":0,"newDiaryNoteCount":0,"newNewsNoteCount":0,"newCollectionInfoCount":0,"newSpecialCollectionInfoCount":0}})");
+    EXPECT_EQ(
+        FileOf("GameSettings"),
+        R"({"music":true,"sound":true,"notification":true,"language":"English","loginToFB":false,"playerName":"Player","info":{"newTaskCount":0,"newDossierCount":0,"newDiaryNoteCount":0,"newNewsNoteCount":0,"newCollectionInfoCount":0,"newSpecialCollectionInfoCount":0}})");
     EXPECT_EQ(engine::Preferences::GetInt("PlayerEnergy"), 110);
 }
 
@@ -176,15 +182,18 @@ TEST_F(OlderGame, PointsFillTheStepsToTheNextStar) {
     level.starArray = {{100, 0, 0, 0, 7}, {200, 0, 0, 0, 7}, {300, 0, 0, 0, 7}};
     level.attemptTimeArray = {{{0, 99}, TimerType::countdown, 120}};
     level.pointForSecond = 3;
-    for (const StarCase& c : {StarCase{100, 1, 40, 2, 0.4f, 0.2f}, {30, 0, 70, 2, 0.4f, 0.7f}, {600, 3, 40, 0, 0.4f, 1}}) {
+    for (const StarCase& c :
+         {StarCase{100, 1, 40, 2, 0.4f, 0.2f}, {30, 0, 70, 2, 0.4f, 0.7f}, {600, 3, 40, 0, 0.4f, 1}}) {
         DataHanler::Data().hidenObject.Reset();
         Data().common.Reset();
         HiddenObjectGameData game(1, 5);
         game.Initialize(Data().hidenObject.GetProgress(1, 5));
         Data().hidenObject.SetActiveHORoom(1, 5);
         game.progress->currentPoints = 40;
-        HiddenObjectProgressHandler handler(game, HOLevelConfigHelper(1, 5), [] { return 0; }, [&c] { return c.reward; });
-        const auto shown = std::dynamic_pointer_cast<FinishStarData>(handler.CalculateProgress(TaskOf(1, HOModeType::words), 5));
+        HiddenObjectProgressHandler handler(
+            game, HOLevelConfigHelper(1, 5), [] { return 0; }, [&c] { return c.reward; });
+        const auto shown =
+            std::dynamic_pointer_cast<FinishStarData>(handler.CalculateProgress(TaskOf(1, HOModeType::words), 5));
         ASSERT_TRUE(shown);
         EXPECT_EQ(game.progress->currentStars, c.stars);
         EXPECT_EQ(game.progress->currentPoints, c.points);
@@ -221,7 +230,8 @@ TEST(Drops, ComeAsOftenAsTheLastLevelsAllow) {
 TEST(Drops, AreSharedFairly) {
     const std::vector<ItemDropRate> rows{{{1, 1}, 2}, {{1, 2}, 1}, {{1, 3}, 3}, {{1, 4}, 1}, {{0, 2}, 1}};
     for (int i = 0; i < 20; ++i)
-        EXPECT_EQ(CollectionItemSelector(rows, {1, 0, 1, 1, 0}).GetItemsToLevel(2), (std::vector<Drop>{{1, 2}, {1, 3}}));
+        EXPECT_EQ(CollectionItemSelector(rows, {1, 0, 1, 1, 0}).GetItemsToLevel(2),
+                  (std::vector<Drop>{{1, 2}, {1, 3}}));
     engine::ExpectedErrors errors;
     EXPECT_EQ(CollectionItemSelector(rows, {1, 0, 1, 1, 0}).GetItemsToLevel(9).size(), 3u);
     EXPECT_TRUE(errors.Contains("ITEMS SELECTION"));

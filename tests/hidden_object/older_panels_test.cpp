@@ -92,7 +92,9 @@ TEST_F(OlderPanels, TheSecondCamerasHudComesUpAsAWhole) {
         <HiddenObjectComponentsAR name="second" _mainCamera="eye" _arCameraObject="far" _arLightObject="light" _tooltip="word" speedBonusBar="bar"
             clickReact="misses" timerPanel="clock" menuButton="menu" itemsCounterPanel="finds" taskPanel="words">
             <Camera name="eye"/><Object name="far" active="false"/><Object name="light" active="false"/><Object name="word" active="false"/>
-        </HiddenObjectComponentsAR></ClassicHud></layout>)", "test")->Make();
+        </HiddenObjectComponentsAR></ClassicHud></layout>)",
+                                                      "test")
+                                     ->Make();
     const auto parts = hud->GetInChildren<HiddenObjectComponentsAR>(true);
     parts->Init(HOModeType::words);
     const auto eye = parts->GetInChildren<engine::Camera>(true);

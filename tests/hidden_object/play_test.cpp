@@ -109,7 +109,8 @@ TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
 
 TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Enter([](auto& step) {
-        step.startItems = {"teapot", "guitar", "backpack", "top-hat", "drum", "bucket", "broom", "binoculars", "basketball"};
+        step.startItems = {"teapot", "guitar", "backpack",   "top-hat",   "drum",
+                           "bucket", "broom",  "binoculars", "basketball"};
     });
     CountMisses();
     Tap({640, 50}); // the tray
@@ -131,7 +132,8 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     EXPECT_EQ(misses, 0);
 
     std::string last;
-    for (const std::string id : {"teapot", "guitar", "backpack", "top-hat", "drum", "bucket", "broom", "binoculars", "basketball"})
+    for (const std::string id :
+         {"teapot", "guitar", "backpack", "top-hat", "drum", "bucket", "broom", "binoculars", "basketball"})
         if (const auto thing = Task().GetHiddenObject(id)) {
             if (!last.empty()) Task().GetHiddenObject(last)->DisableInteract();
             last = id;

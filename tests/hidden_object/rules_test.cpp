@@ -149,8 +149,11 @@ TEST_F(Rules, StarsAreEarnedOnTopOfWhatWasLeftOver) {
         int owned, score, multiply, stars, reached; // a room that has none left goes on counting
         float progress;
     };
-    for (const Case& each : {Case{0, 260, 1, 2, 2, 10 / 300.f}, {9, 260, 1, 1, 2, 10 / 300.f}, {10, 260, 1, 0, 2, 10 / 300.f},
-                             {0, 20, 2, 0, 0, 0.9f}, {0, 900, 1, 3, 3, 0}}) {
+    for (const Case& each : {Case{0, 260, 1, 2, 2, 10 / 300.f},
+                             {9, 260, 1, 1, 2, 10 / 300.f},
+                             {10, 260, 1, 0, 2, 10 / 300.f},
+                             {0, 20, 2, 0, 0, 0.9f},
+                             {0, 900, 1, 3, 3, 0}}) {
         const auto room = MakeShared<HOEnterData>();
         room->starsEarned = each.owned;
         room->starProgress = 0.5f;

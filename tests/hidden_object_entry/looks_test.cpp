@@ -3,11 +3,11 @@
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "hidden_object_entry/regular_player.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/looks/reskin_elements.h"
+#include "hidden_object_entry/regular_player.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/text/text_styles.h"
 #include "ui/windows/skin_switch.h"
@@ -78,7 +78,8 @@ TEST_F(Looks, TheEntryWindowChangesAndChangesBack) {
 }
 
 TEST_F(Looks, ABackdropIsThatOfTheCrownOrOfAHardLevel) {
-    const auto spot = Read<SkinSwitchUpdater>(R"(<Image with="SkinSwitchUpdater BgDialogSwitchSkin BgDialogRoyalRushSwitchSkin" name="back"
+    const auto spot = Read<SkinSwitchUpdater>(
+        R"(<Image with="SkinSwitchUpdater BgDialogSwitchSkin BgDialogRoyalRushSwitchSkin" name="back"
         BgDialogSwitchSkin.bgSkinImage="back" BgDialogSwitchSkin.defaultBgSprite="base_ui/coin" BgDialogSwitchSkin.hardModeBgSprite="base_ui/key"
         BgDialogRoyalRushSwitchSkin.priority="1" BgDialogRoyalRushSwitchSkin.bgSkinImage="back" BgDialogRoyalRushSwitchSkin.rrBgSkinSprite="base_ui/star"/>)");
     const auto look = [&] {

@@ -1,6 +1,5 @@
 #include "analytics/ads/ads_controller.h"
 #include "economy/lives/lives_controller.h"
-#include "hidden_object_entry/regular_player.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
@@ -10,6 +9,7 @@
 #include "hidden_object/results/end_level_dialog.h"
 #include "hidden_object/results/out_of_time_dialog.h"
 #include "hidden_object/tasks/task_logic.h"
+#include "hidden_object_entry/regular_player.h"
 #include "network/server/game_server.h"
 
 namespace {
@@ -128,7 +128,8 @@ TEST_F(Round, AnEventMayHaveChestsOfItsOwn) {
     const auto its = MakeShared<HORewardSpecialEventData>();
     its->eventId = GameConstants::ID_EVENT_TOY_SHOP;
     its->priority = 2;
-    its->streakRewards = engine::FindAsset<Products::NestedProductsPackWithLevel>("settings/HOEnter/Rewards/late_chests");
+    its->streakRewards =
+        engine::FindAsset<Products::NestedProductsPackWithLevel>("settings/HOEnter/Rewards/late_chests");
     chests.rewardData->hoRewardData.push_back(its.get());
     EXPECT_EQ(chests.GetReward(0), usual);
     game->SpecialEvents()->RunNow(its->eventId, 3600);

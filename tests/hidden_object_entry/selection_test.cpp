@@ -2,12 +2,12 @@
 #include "data/language/language.h"
 #include "devtools/cheats/cheats_ho_progress_window.h"
 #include "engine/ui/toggle.h"
-#include "hidden_object_entry/regular_player.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "hidden_object/entry/window/enter_dialog_default.h"
+#include "hidden_object_entry/regular_player.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/progress/ho_last_session_data.h"
 

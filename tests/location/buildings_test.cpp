@@ -125,7 +125,8 @@ TEST_F(BuildingsTest, PlayingAllChangesEndsAsSkippingThemDoes) {
 }
 
 TEST_F(BuildingsTest, AViewMaySayWhereItsButtonsStand) {
-    const auto view = Read<BuildingScenelet>(R"(<BuildingScenelet position="2,3" with="BuildingRewardPointContainer" spawPoint="above">
+    const auto view = Read<BuildingScenelet>(
+        R"(<BuildingScenelet position="2,3" with="BuildingRewardPointContainer" spawPoint="above">
         <Object name="above" position="0,1.5"/></BuildingScenelet>)");
     EXPECT_EQ(view->TimedBuildButtonPosition(), Vector3(2, 4.5f, 0));
     view->Get<BuildingRewardPointContainer>()->Destroy();
@@ -138,8 +139,9 @@ TEST_F(BuildingsTest, ALocationMayKeepItsSkinsInOnePlace) {
     const auto drawn = engine::Layout::Read("<layout><Object name='" + skin + "'/></layout>", "test");
     LocationSkinContainer skins;
     skins.buildingsData = {{"fountain", {}}, {"bench_1", {drawn.get()}}};
-    const auto location = Read<LocationStateController>("<LocationStateController><BuildingScenelet name='bench_1'><skins><skin id='" +
-                                                        skin + "'/></skins></BuildingScenelet></LocationStateController>");
+    const auto location =
+        Read<LocationStateController>("<LocationStateController><BuildingScenelet name='bench_1'><skins><skin id='" +
+                                      skin + "'/></skins></BuildingScenelet></LocationStateController>");
     location->locationSkinContainer.bundlePath = "skins";
     location->locationSkinContainer.asset = &skins;
     LocationAssetManager::Instance()->locations.push_back(location);

@@ -59,7 +59,8 @@ TEST_F(Powerups, AChainIsOfOneMove) {
         for (const char* cell : fired) Fire(cell);
         Wait(3);
         Settle();
-        return std::ranges::count_if(Board()->allSlots, [](const auto& slot) { return slot->Holds(Constants::RAINBOW); });
+        return std::ranges::count_if(Board()->allSlots,
+                                     [](const auto& slot) { return slot->Holds(Constants::RAINBOW); });
     };
     EXPECT_EQ(brings("1 c 1 a b . . l c a b g", {"a1"}), 1);
     EXPECT_EQ(brings("1 c a b . . 1 a b . . l c a b g", {"a1", "g1"}), 0);

@@ -136,7 +136,9 @@ TEST_F(MatchSession, AnEffectThatIsSentHomeEarlyDoesntGoAgain) {
 TEST_F(MatchSession, TriesAtALevelAreKeptWhileThatIsSwitchedOn) {
     const Ref<LevelStat> kept = LevelStat::CreateInstance(true);
     LevelStat::LevelData level;
-    engine::FromJson(R"({"level": 7, "progress": [{"moves": 12, "movesLimit": 20, "collectData": [{"id": 29, "need": 3, "collected": 2}]}]})", level);
+    engine::FromJson(
+        R"({"level": 7, "progress": [{"moves": 12, "movesLimit": 20, "collectData": [{"id": 29, "need": 3, "collected": 2}]}]})",
+        level);
     for (int i = 0; i < 2; ++i) kept->AddDataForLevel(level.level, level.progress.at(0));
     ASSERT_TRUE(kept->GetDataForLevel(7));
     EXPECT_EQ(kept->GetDataForLevel(7)->size(), 2u);

@@ -91,63 +91,71 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
         std::function<void()> ask;
         std::string method, headers, body;
     } cases[] = {
-        {[&] { logInAnew(""); }, "POST /v2/link.login_v2",
-         "X-Signature: 4XSVPNhKb2+3ZGAgcdnm1GVGlos=\n", R"({"quillon":"ORBIS_EDITOR","device":"phone","uid":"7","platform":"android","build_version":120})"},
-        {[&] { logInAnew("t"); }, "POST /v2/link.login_v2",
-         "X-Signature: VkgOUP0fpTzLxzRPC9LpnDipLMs=\n", R"({"token":"t","quillon":"ORBIS_EDITOR","device":"phone","uid":"7","platform":"android","build_version":120})"},
-        {[&] { server.CheckServer(); }, "POST /v2/state.check_v2",
-         "Authorization: Session s\n", "{}"},
-        {[&] { server.PN->GetPNRewards({}); }, "POST /v2/pnrewards",
-         "X-Signature: e8HnTg7KLXFxL6UkgdZHKm3FypM=\n", R"({"platform":"android","gameversion":2,"version":0})"},
+        {[&] { logInAnew(""); }, "POST /v2/link.login_v2", "X-Signature: 4XSVPNhKb2+3ZGAgcdnm1GVGlos=\n",
+         R"({"quillon":"ORBIS_EDITOR","device":"phone","uid":"7","platform":"android","build_version":120})"},
+        {[&] { logInAnew("t"); }, "POST /v2/link.login_v2", "X-Signature: VkgOUP0fpTzLxzRPC9LpnDipLMs=\n",
+         R"({"token":"t","quillon":"ORBIS_EDITOR","device":"phone","uid":"7","platform":"android","build_version":120})"},
+        {[&] { server.CheckServer(); }, "POST /v2/state.check_v2", "Authorization: Session s\n", "{}"},
+        {[&] { server.PN->GetPNRewards({}); }, "POST /v2/pnrewards", "X-Signature: e8HnTg7KLXFxL6UkgdZHKm3FypM=\n",
+         R"({"platform":"android","gameversion":2,"version":0})"},
         {[&] { server.ScheduleFBNotification("lives", 60); }, "POST /v2/notifications.enqueue",
-         "Authorization: Session s\nX-Signature: /MCyUATIPoH3soAjWZsG22+t59M=\n", R"({"template":"lives","timeout":60})"},
+         "Authorization: Session s\nX-Signature: /MCyUATIPoH3soAjWZsG22+t59M=\n",
+         R"({"template":"lives","timeout":60})"},
         {[&] { server.ScheduleFBNotification("lives", 0); }, "POST /v2/notifications.enqueue",
          "Authorization: Session s\nX-Signature: WYGz/mj5Iy8CsDmCijR/0KLzWBw=\n", R"({"template":"lives"})"},
-        {[&] { server.GetInvitations({}); }, "POST /v2/invitations",
-         "Authorization: Session s\n", "{}"},
+        {[&] { server.GetInvitations({}); }, "POST /v2/invitations", "Authorization: Session s\n", "{}"},
         {[&] { server.SpecialEvents->GetSpecialEvents({}); }, "POST /v2/events.list.authorize",
          "Authorization: Session s\nX-Signature: FN/aUSV5YAdeuqp/1LGCxxG//qw=\n", R"({"ts":true})"},
         {[&] { server.SpecialEvents->GetAllSpecialEvents({}); }, "POST /v2/events.all.authorize",
          "Authorization: Session s\nX-Signature: FN/aUSV5YAdeuqp/1LGCxxG//qw=\n", R"({"ts":true})"},
         {[&] { server.Offers->GetOffers({}); }, "POST /v2/offers_v2.list",
          "Authorization: Session s\nX-Signature: saftk7yKcqxCM5oLE3/u8smv0XA=\n", R"({"userId":"7"})"},
-        {[&] { server.Gifts->All({}); }, "POST /v2/gifts_v2.all",
-         "Authorization: Session s\n", "{}"},
+        {[&] { server.Gifts->All({}); }, "POST /v2/gifts_v2.all", "Authorization: Session s\n", "{}"},
         {[&] { server.Gifts->List({true}, {}); }, "POST /v2/gifts_v2.list",
          "Authorization: Session s\nX-Signature: Qx0SElDzMr0MnJuecXHm0lc0JQQ=\n", R"({"requests":true})"},
-        {[&] { server.Gifts->Send(SendRequestData{{"1", "2"}, 3, 4, true}, {}); }, "POST /v2/gifts_v2.send",
-         "Authorization: Session s\nX-Signature: eEZ6oRgiih57YF+WnJlGMrF/z5E=\n", R"({"to":["1","2"],"typeId":3,"amount":4,"requests":true})"},
+        {[&] {
+             server.Gifts->Send(SendRequestData{{"1", "2"}, 3, 4, true}, {});
+         },
+         "POST /v2/gifts_v2.send", "Authorization: Session s\nX-Signature: eEZ6oRgiih57YF+WnJlGMrF/z5E=\n",
+         R"({"to":["1","2"],"typeId":3,"amount":4,"requests":true})"},
         {[&] { server.Gifts->Send(letter, {}); }, "POST /v2/gifts_v2.send",
-         "Authorization: Session s\nX-Signature: YUOCO3+SQN67vzS/V64L/jlfCv8=\n", R"({"to":["1"],"typeId":0,"amount":0,"requests":false,"message":"Hi"})"},
-        {[&] { server.Gifts->Accept({{"1"}, 3, "", true}, {}); }, "POST /v2/gifts_v2.accept",
-         "Authorization: Session s\nX-Signature: jbVomfMYMpoYI20wNjI2GAw6nTg=\n", R"({"from":["1"],"typeId":3,"message":"","requests":true})"},
+         "Authorization: Session s\nX-Signature: YUOCO3+SQN67vzS/V64L/jlfCv8=\n",
+         R"({"to":["1"],"typeId":0,"amount":0,"requests":false,"message":"Hi"})"},
+        {[&] {
+             server.Gifts->Accept({{"1"}, 3, "", true}, {});
+         },
+         "POST /v2/gifts_v2.accept", "Authorization: Session s\nX-Signature: jbVomfMYMpoYI20wNjI2GAw6nTg=\n",
+         R"({"from":["1"],"typeId":3,"message":"","requests":true})"},
         {[&] {
              DynamicLinksService::LaunchLink() = "game?f=12&s=" + engine::ToHex(engine::Md5("12salt"));
              EXPECT_TRUE(server.Invite->PostConnectRequest({}));
              DynamicLinksService::LaunchLink().clear();
              EXPECT_FALSE(server.Invite->PostConnectRequest({}));
-         }, "POST /v2/ifriends.connect",
-         "Authorization: Session s\nX-Signature: e19YaAeEC4dREAlpIwPHfZNbOUs=\n", R"({"friendsId":12})"},
-        {[&] { server.Invite->RequestFriendsList({}); }, "POST /v2/ifriends.list",
-         "Authorization: Session s\n", "{}"},
-        {[&] { server.Invite->PostGetFriendiesRequest({3, 4}, {}); }, "POST /v2/ifriends.accept",
-         "Authorization: Session s\nX-Signature: T8k+RApl3QGfb4bFiYcLfl2eq9s=\n", R"({"ids":[3,4]})"},
+         },
+         "POST /v2/ifriends.connect", "Authorization: Session s\nX-Signature: e19YaAeEC4dREAlpIwPHfZNbOUs=\n",
+         R"({"friendsId":12})"},
+        {[&] { server.Invite->RequestFriendsList({}); }, "POST /v2/ifriends.list", "Authorization: Session s\n", "{}"},
+        {[&] {
+             server.Invite->PostGetFriendiesRequest({3, 4}, {});
+         },
+         "POST /v2/ifriends.accept", "Authorization: Session s\nX-Signature: T8k+RApl3QGfb4bFiYcLfl2eq9s=\n",
+         R"({"ids":[3,4]})"},
         {[&] { server.Invite->PostConnectByFacebookID({"a"}, {}); }, "POST /v2/ifriends.connect_by_fbids",
          "Authorization: Session s\nX-Signature: WfoMCVboT+QFQBiJhJsB1RCzx94=\n", R"({"friend_ids":["a"]})"},
         {[&] { server.Invite->RemoveFriendsRequest({"5"}); }, "POST /v2/ifriends.debug.remove_all_friends",
          "Authorization: Session s\nX-Signature: uaHKwnMz1uv7h/xLPbsSmNWnEko=\n", R"({"ids":["5"]})"},
-        {[&] { Server::Instance()->CheckVersion({}); }, "GET /v2/versions",
-         "", ""},
+        {[&] { Server::Instance()->CheckVersion({}); }, "GET /v2/versions", "", ""},
         {[&] { Server::Instance()->GetSpecialOffers({}); }, "POST /v2/offers.list",
-         "Content-Type: application/json\nX-Signature: e8HnTg7KLXFxL6UkgdZHKm3FypM=\n", R"({"platform":"android","gameversion":2,"version":0})"},
+         "Content-Type: application/json\nX-Signature: e8HnTg7KLXFxL6UkgdZHKm3FypM=\n",
+         R"({"platform":"android","gameversion":2,"version":0})"},
         {[&] { Server::Instance()->GetAdvertising({}); }, "POST /v2/advertising",
          "Content-Type: application/json\nX-Signature: yZY7g3GD3GZxBkYbPekdCIX1ObM=\n", "{}"},
-        {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log",
-         "", R"({"action":"payment","data":{"productId":"coins","localizedPrice":"1,99","currencyCode":"EUR","inUsd":"2.1"}})"},
-        {[&] { Clock::SetCalendar(1'750'000'000), QuillonServerAPI::Instance()->GetUserValue({}); }, "POST /ads/api/v1/Advertise.init",
-         "", R"({"app_id":"palmcrest","user_id":"7","idfa":"","idfv":"","udid":"","iuid":"","fbid":"","platform":1,"timestamp":1750000000,"macaddress":"","language":""})"},
-        {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/2",
-         "", ""},
+        {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log", "",
+         R"({"action":"payment","data":{"productId":"coins","localizedPrice":"1,99","currencyCode":"EUR","inUsd":"2.1"}})"},
+        {[&] { Clock::SetCalendar(1'750'000'000), QuillonServerAPI::Instance()->GetUserValue({}); },
+         "POST /ads/api/v1/Advertise.init", "",
+         R"({"app_id":"palmcrest","user_id":"7","idfa":"","idfv":"","udid":"","iuid":"","fbid":"","platform":1,"timestamp":1750000000,"macaddress":"","language":""})"},
+        {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/2", "", ""},
     };
     engine::ExpectedErrors errors; // the answer is no list of bundles
     for (const auto& one : cases) {
@@ -158,14 +166,17 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
 
 TEST_F(RequestsTest, ASaveIsSentAsItWasSaved) {
     server.LoadSave(server.CurrentAccount(), {});
-    EXPECT_EQ(Next(), "POST /v2/state.load HTTP/1.1\nAuthorization: Session s\nContent-Type: application/msgpack\n\xc0");
+    EXPECT_EQ(Next(),
+              "POST /v2/state.load HTTP/1.1\nAuthorization: Session s\nContent-Type: application/msgpack\n\xc0");
 
     GlobalStorageController::Storage().SaveUserProgress(Save()->SavesData());
     const std::string saved = *GlobalStorageController::Storage().BytesOf(Save()->SavesData());
     server.UploadSave(Save()->SavesData());
-    const std::string body = std::string("\x84\xa5state") + saved + "\xa4lang\xa2" + "en\xa8previous\xcd\x03\xe8\xa8payments\x90";
+    const std::string body =
+        std::string("\x84\xa5state") + saved + "\xa4lang\xa2" + "en\xa8previous\xcd\x03\xe8\xa8payments\x90";
     EXPECT_EQ(Next(), "POST /v2/state.save HTTP/1.1\nAuthorization: Session s\nX-Signature: " +
-                          engine::ToBase64(engine::HmacSha1(body, "key")) + "\nContent-Type: application/msgpack\n" + body);
+                          engine::ToBase64(engine::HmacSha1(body, "key")) + "\nContent-Type: application/msgpack\n" +
+                          body);
 }
 
 TEST_F(RequestsTest, OnlyAGoodInvitationIsFollowed) {
@@ -186,5 +197,6 @@ TEST_F(RequestsTest, OnlyAGoodInvitationIsFollowed) {
         {"game", -1},
         {"", -1},
     };
-    for (const auto& one : cases) EXPECT_EQ(InviteGameServerInterface::FriendIdFromLink(one.link), one.friendId) << one.link;
+    for (const auto& one : cases)
+        EXPECT_EQ(InviteGameServerInterface::FriendIdFromLink(one.link), one.friendId) << one.link;
 }

@@ -1,15 +1,15 @@
-#include "engine/app/renewal.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "engine/app/renewal.h"
 #include "engine/text/format.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
 #include "network/server/which_garden.h"
-#include "persistence/progress/ho_enter_data.h"
 #include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/local_storage.h"
+#include "persistence/progress/ho_enter_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "support/local_server.h"
@@ -41,7 +41,8 @@ struct SavesOfTwoPlaces : GameTest {
         account->SetLinked("s");
     }
     // Saved so often in this stretch of play, which went on from the other one.
-    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {}, int keys = 1) {
+    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {},
+                                    int keys = 1) {
         const auto save = MakeShared<SavesData>();
         save->Fix();
         save->progress->GetHOEnterData(1)->keysEarnedCount = keys;
@@ -68,8 +69,10 @@ struct SavesOfTwoPlaces : GameTest {
     }
 
     std::mutex lock;
-    std::string loadReply, saveReply = "\x82\xa6status\xa2ok\xa4" "data\x81\xa4" "date\xcd\x17\x70"; // 6000
-    std::vector<std::string> uploads; // which save each replaces
+    std::string loadReply, saveReply = "\x82\xa6status\xa2ok\xa4"
+                                       "data\x81\xa4"
+                                       "date\xcd\x17\x70"; // 6000
+    std::vector<std::string> uploads;                      // which save each replaces
     LocalServer web{[this](const std::string& request) { return Answer(request); }};
     const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
     SavesConflictResolver& resolver = GameServer::Instance().conflictResolver;
@@ -115,7 +118,8 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         ServerHas({.state = one.server, .date = one.server ? 5000 : 0, .ts = 5500, .uss = one.uss});
         account->SaveDate = -1;
         std::optional<ResolveResult> result;
-        resolver.ResolveSaveConflictOnStart(account, [&](ResolveResult r) { result = r; }, true, one.reason);
+        resolver.ResolveSaveConflictOnStart(
+            account, [&](ResolveResult r) { result = r; }, true, one.reason);
         const auto window = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
         ASSERT_TRUE(FramesUntil([&] { return result || window->IsOpened(); }));
         EXPECT_EQ(window->IsOpened(), one.expected == Asked);
@@ -132,9 +136,12 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
 
 TEST_F(SavesOfTwoPlaces, WhoHasOnlyLookedInIsntAsked) {
     const auto decide = [](int device, int server, int before) {
-        const auto with = [](const Shared<SavesData>& save, int coins) { return save->progress->SetCoins(coins), save; };
+        const auto with = [](const Shared<SavesData>& save, int coins) {
+            return save->progress->SetCoins(coins), save;
+        };
         SharedSave::SetName("a 5 ", GainsIn(*with(SaveOf("a", 5), before)));
-        return Which(with(SaveOf("a", 6), device).get(), {.state = with(SaveOf("c", 9, "a"), server)}, SharedSave::Name());
+        return Which(with(SaveOf("a", 6), device).get(), {.state = with(SaveOf("c", 9, "a"), server)},
+                     SharedSave::Name());
     };
     EXPECT_EQ(decide(4, 4, 3), Garden::Mine) << "nothing differs";
     EXPECT_EQ(decide(4, 3, 3), Garden::Mine) << "he has only looked in there";
@@ -145,8 +152,7 @@ TEST_F(SavesOfTwoPlaces, WhoHasOnlyLookedInIsntAsked) {
 TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
     GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 6));
     account->SaveDate = 5000;
-    for (int i = 0; i < 3; ++i)
-        GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
+    for (int i = 0; i < 3; ++i) GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
     ASSERT_TRUE(FramesUntil([&] { return !account->PendingSaveUpload; }));
     ASSERT_EQ(uploads.size(), 2u);
     EXPECT_TRUE(uploads[0].starts_with("\xcd\x13\x88")); // 5000
@@ -159,10 +165,13 @@ TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
 TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
     GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 9));
     account->SaveDate = 5000;
-    saveReply = "\x82\xa6status\xa5" "error\xa4" "code\x64"; // 100
+    saveReply = "\x82\xa6status\xa5"
+                "error\xa4"
+                "code\x64"; // 100
     ServerHas({.state = SaveOf("a", 8), .date = 5900, .ts = 6000});
     GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
-    ASSERT_TRUE(FramesUntil([&] { return account->SaveDate == 5900; })); // it is this device's own, and the newer one follows
+    ASSERT_TRUE(
+        FramesUntil([&] { return account->SaveDate == 5900; })); // it is this device's own, and the newer one follows
     FramesUntil([&] { return !account->PendingSaveUpload; });
     EXPECT_GE(uploads.size(), 2u);
 }
@@ -206,7 +215,8 @@ TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
     const auto save = MakeShared<SavesData>();
     save->Fix();
     save->progress->SetCoins(4711);
-    const std::string load = engine::ToMessagePack(OkReply<SaveLoadRespDTO>{.data = {.state = save, .date = 5000, .ts = 5500}});
+    const std::string load =
+        engine::ToMessagePack(OkReply<SaveLoadRespDTO>{.data = {.state = save, .date = 5000, .ts = 5500}});
     std::atomic<int> asked = 0;
     LocalServer web([&](const std::string& request) {
         const bool isLoad = request.find("state.load") != request.npos;
@@ -253,8 +263,10 @@ TEST_F(GameTest, ServerTimeStandsStillWithoutTheServer) {
         int device, time;
         GameServerTimerStatus status;
     } cases[] = {
-        {0, 0, GameServerTimerStatus::Reliable},      {40, 40, GameServerTimerStatus::Reliable},
-        {41, 40, GameServerTimerStatus::NotReliable}, {-3600, -40, GameServerTimerStatus::NotReliable},
+        {0, 0, GameServerTimerStatus::Reliable},
+        {40, 40, GameServerTimerStatus::Reliable},
+        {41, 40, GameServerTimerStatus::NotReliable},
+        {-3600, -40, GameServerTimerStatus::NotReliable},
     };
     for (const auto& one : cases) {
         Clock::SetCalendar(now + one.device);

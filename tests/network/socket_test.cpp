@@ -117,7 +117,8 @@ TEST_F(GameTest, TheSocketClientFindsItsServerAndStaysKnown) {
     client->mainServerPort = peer.Port();
     EXPECT_FALSE(client->OnUserActive());
     int level = 0;
-    client->Init(1, "phone", 3, "en", {}, [&](bool good, int itsLevel, int, int, int, int, int) { level = good ? itsLevel : -1; });
+    client->Init(1, "phone", 3, "en", {},
+                 [&](bool good, int itsLevel, int, int, int, int, int) { level = good ? itsLevel : -1; });
     ASSERT_TRUE(FramesUntil([&] { return level != 0; }));
     EXPECT_EQ(level, 5);
     EXPECT_EQ(wait(2), (std::vector<int>{1, 4}));

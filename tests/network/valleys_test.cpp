@@ -84,7 +84,9 @@ TEST(Valleys, ANewOneGetsTheGardenThatWasPlayedLastOrTheOneThatItKnows) {
         const std::string folder = house + "/valleys/" + place;
         fs::create_directories(folder);
         engine::Files::Write(folder + "/datamp.json", "of " + key);
-        engine::Files::Write(folder + "/preferences.json", R"({"p_game_id": ")" + std::string(id) + R"(", "p_game_token": ")" + key + R"(", "shared_gains": ")" + std::to_string(day) + R"( 12 500"})");
+        engine::Files::Write(folder + "/preferences.json",
+                             R"({"p_game_id": ")" + std::string(id) + R"(", "p_game_token": ")" + key +
+                                 R"(", "shared_gains": ")" + std::to_string(day) + R"( 12 500"})");
         fs::last_write_time(folder + "/datamp.json", fs::file_time_type::clock::now() - std::chrono::hours(hoursAgo));
     };
     play("10.0.0.1_8077", "1234", "the first", 4, 5);
@@ -125,7 +127,8 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
     std::string heard;
     const LocalServer other([&](const std::string& request) {
         heard += request;
-        return request.find("prove") == request.npos ? LocalServer::Reply("{}") : LocalServer::Reply("", "404 Not Found");
+        return request.find("prove") == request.npos ? LocalServer::Reply("{}")
+                                                     : LocalServer::Reply("", "404 Not Found");
     });
     LocalStorage::SaveGameId("1234");
     LocalStorage::SaveGameToken("the key");
@@ -184,7 +187,8 @@ TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
     LocalStorage::SaveGameId("1234");
     LocalStorage::SaveGameToken("the key");
     LocalStorage::SetLastSaveDate(5);
-    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = "http://127.0.0.1:1/"; // the rest of the game
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl =
+        "http://127.0.0.1:1/"; // the rest of the game
     engine::Web::SetReachable(true);
     const auto tells = [&] {
         const engine::WebCall call = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
@@ -210,7 +214,9 @@ TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
     EXPECT_TRUE(engine::Files::Exists(folder + "/stranger"));
     LetKnow(options.data, "1234", "the key"); // the right one is back
     EXPECT_TRUE(tells());
-    server::Database(server::Sqlite(options.data + "/valley.db")).Change([](server::Sql& sql) { sql("delete from keys"); });
+    server::Database(server::Sqlite(options.data + "/valley.db")).Change([](server::Sql& sql) {
+        sql("delete from keys");
+    });
     engine::Web::SetDoor({}, {});
     Valleys::BewareOfOthers({address, folder, false});
     EXPECT_FALSE(tells());

@@ -72,9 +72,11 @@ struct HandingOut : Kitchen {
     int VersionAfter(const char* drawn, bool isHandedOut = false) {
         Write("garden/scene.xml", std::string("<layout><") + drawn + "/></layout>");
         EXPECT_TRUE(Cook(isHandedOut ? "--archive" : "")) << said;
-        const std::string number = std::string(SOURCE_DIR) + "/tools/versions " + (root / "content").string() + " " + out.string();
+        const std::string number =
+            std::string(SOURCE_DIR) + "/tools/versions " + (root / "content").string() + " " + out.string();
         EXPECT_EQ(std::system((number + (isHandedOut ? " --hand-out" : "")).c_str()), 0);
-        const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json"), before = R"({"name":"garden","version":)";
+        const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json"),
+                          before = R"({"name":"garden","version":)";
         return std::atoi(list.c_str() + list.find(before) + before.size());
     }
 };
@@ -98,13 +100,16 @@ TEST_F(HandingOut, TheListNamesWhatIsThere) {
         const BundleList list = BundleList::Read(text);
         EXPECT_EQ(list.bundles.size(), 2u);
         for (const BundleParams& bundle : list.bundles)
-            EXPECT_EQ(BundleHash::Of(Read(archives / ("v" + std::to_string(bundle.version)) / (bundle.name + ".bundle"))), bundle.hash)
+            EXPECT_EQ(
+                BundleHash::Of(Read(archives / ("v" + std::to_string(bundle.version)) / (bundle.name + ".bundle"))),
+                bundle.hash)
                 << bundle.name;
         return text;
     };
     VersionAfter("Object", true);
     const std::string first = expectWhole();
-    EXPECT_NE(Read(archives / "v1/localization.bundle").find("The Lantern Walk"), std::string::npos) << "new content brings its words";
+    EXPECT_NE(Read(archives / "v1/localization.bundle").find("The Lantern Walk"), std::string::npos)
+        << "new content brings its words";
     VersionAfter("Image");
     EXPECT_EQ(expectWhole(), first) << "what is only built is for the host alone";
     VersionAfter("Image", true);

@@ -223,7 +223,8 @@ TEST_F(Room, DebrisIsWhatItsTaskAsksFor) {
         return Cook();
     };
     EXPECT_FALSE(cookAskingFor("Web"));
-    EXPECT_THAT(said, HasSubstr("difficulty.steps:2: room 9 has butterfly for its debris, which is asked for as Butterfly"));
+    EXPECT_THAT(said,
+                HasSubstr("difficulty.steps:2: room 9 has butterfly for its debris, which is asked for as Butterfly"));
     EXPECT_TRUE(cookAskingFor("Butterfly")) << said;
 }
 
@@ -237,8 +238,9 @@ TEST_F(Room, WhatLooksLikeAThingIsInTheLastLayoutsAndNobodyAsksForIt) {
                                    460 + 75 * ((i + layout) % 6), 260 + 150 * (layout % 3));
         others += engine::Format("{0} pear{1} ball plum{1}\n", names[i], i);
         for (const char* fruit : {"pear", "plum"})
-            icons += engine::Format(R"({0}"{1}{2}": {"body": "<rect x='4' y='4' width='24' height='24' fill='#0c0'/>"})",
-                                    icons.empty() ? "" : ", ", fruit, i);
+            icons +=
+                engine::Format(R"({0}"{1}{2}": {"body": "<rect x='4' y='4' width='24' height='24' fill='#0c0'/>"})",
+                               icons.empty() ? "" : ", ", fruit, i);
     }
     Furnish(list, names);
     Write("ho_configs/props/look_alikes.txt", others);
@@ -269,7 +271,8 @@ TEST_F(Room, ASearchAsksForWhatIsAsHardToSeeAsItShouldBe) {
     const std::vector<std::string> names = {"large", "middle", "small"};
     for (int layout = 1; layout <= 4; ++layout)
         for (size_t i = 0; i < names.size(); ++i)
-            list += engine::Format("{0} {1} {2},300 {3} stands wall\n", names[i], layout, 500 + 200 * ((i + size_t(layout)) % 4), 90 - 25 * i);
+            list += engine::Format("{0} {1} {2},300 {3} stands wall\n", names[i], layout,
+                                   500 + 200 * ((i + size_t(layout)) % 4), 90 - 25 * i);
     Furnish(list, names);
     for (const std::string& name : names)
         Write("ho_9_cellar/room/" + name + ".svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
@@ -289,7 +292,8 @@ TEST_F(Room, ASearchAsksForWhatIsAsHardToSeeAsItShouldBe) {
 
 TEST_F(Room, EachModeCanReachTheFirstMarkOfTheScoreBar) {
     Furnish("ball 1 400,420 60 stands wall", {"ball"});
-    Write("ho_configs/ComboConfiguration.json", R"({"configurations": [{"level": 0, "points": 50}, {"level": 1, "points": 100},
+    Write("ho_configs/ComboConfiguration.json",
+          R"({"configurations": [{"level": 0, "points": 50}, {"level": 1, "points": 100},
                                                                        {"level": 2, "points": 200}]})");
     const auto cookWithMarkAt = [&](const std::string& points) { // three rounds bring 500 points at the most
         Write("ho_configs/difficulty.steps", "mode words 1 1\nmode threeItems 0.3 1\nmarks Coins " + points +
@@ -304,12 +308,14 @@ TEST_F(Room, EachModeCanReachTheFirstMarkOfTheScoreBar) {
 // All that a finger draws on the bench: nothing says what layer is there, or how much room.
 TEST_F(Room, LinesAreEnoughToDealThingsAndClutterBy) {
     const std::string byHand = "cup 1700,500 40 stands wall";
-    Furnish("light left\n[things]\n\n[debris]\n\n[clutter]\n" + byHand + "\n\n[moves]\n", {"ball", "cone", "cube", "scrap"});
+    Furnish("light left\n[things]\n\n[debris]\n\n[clutter]\n" + byHand + "\n\n[moves]\n",
+            {"ball", "cone", "cube", "scrap"});
     Write("ho_9_cellar/room/cup.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
                                       R"(<rect x="4" y="4" width="24" height="24" fill="#080"/></svg>)");
-    const std::string shelf = "300-1600,250\n", rest = "300-1600,380\n300-1600,600\n300-1600,760\n20-1900,125-690 60 clings\n"
-                                                       "[things]\nball 50 stands\ncone 60 stands\ncube 55 stands\n"
-                                                       "[debris]\nscrap 40 clings\n[clutter]\ncup 30 stands\n";
+    const std::string shelf = "300-1600,250\n",
+                      rest = "300-1600,380\n300-1600,600\n300-1600,760\n20-1900,125-690 60 clings\n"
+                             "[things]\nball 50 stands\ncone 60 stands\ncube 55 stands\n"
+                             "[debris]\nscrap 40 clings\n[clutter]\ncup 30 stands\n";
     const auto clutter = [&] { // how high it stands, and how much of it
         std::map<int, int> pieces;
         const std::string text = Read(root / "content/ho_9_cellar/room/things.txt");
@@ -394,11 +400,15 @@ scrap 40 lies)");
     // Things are called as in other rooms, and those that are gone lose their names.
     const std::string sheet = "localization/DE/HiddenObject.json";
     const std::string other = "{\n    \"values\": {\n        \"Hidden_object.3_item_ball\": \"The \\\"old\\\" ball\"";
-    Write(sheet, other + ",\n        \"Hidden_object.9_item_bell\": \"Bell\",\n        \"Hidden_object.9_item_cone\": \"Cone\"\n    }\n}\n");
+    Write(sheet, other + ",\n        \"Hidden_object.9_item_bell\": \"Bell\",\n        \"Hidden_object.9_item_cone\": "
+                         "\"Cone\"\n    }\n}\n");
     ASSERT_TRUE(Deal()) << said;
-    EXPECT_EQ(Read(root / "content" / sheet),
-              other + ",\n        \"Hidden_object.9_item_ball\": \"The \\\"old\\\" ball\",\n        \"Hidden_object.9_item_cone\": \"Cone\",\n"
-                      "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
+    EXPECT_EQ(
+        Read(root / "content" / sheet),
+        other +
+            ",\n        \"Hidden_object.9_item_ball\": \"The \\\"old\\\" ball\",\n        "
+            "\"Hidden_object.9_item_cone\": \"Cone\",\n"
+            "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
     EXPECT_THAT(said, HasSubstr("DE: to be named: cube ring"));
 
     // What finds no place says why, and holds up nobody else.

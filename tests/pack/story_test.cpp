@@ -66,7 +66,8 @@ TEST_F(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
 
 TEST_F(StoryScripts, ASideStoryOpensBesideTheMainOne) {
     Write("story/quests_apples/quest_r.svg", Read(root / "content/story/quests_c/quest_q.svg"));
-    Write("localization/EN/Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep", "r.Title": "Pick", "r.Text": "Pick apples"}})");
+    Write("localization/EN/Quests.json",
+          R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep", "r.Title": "Pick", "r.Text": "Pick apples"}})");
     const std::string aside = "    Orvina (joy): Hello\nside apples\n    questcompleted questname=";
     ASSERT_TRUE(CookScene("well Orvina=0", aside + "q\nquest r number=2 price=3 duration=3600")) << said;
     const Story story = QuestsXMLReader::Parse(Read(out / "settings/quests.xml"));
@@ -95,7 +96,8 @@ TEST_F(StoryScripts, AnUprightScreenShowsAllWhoStandTogether) {
     const auto upright = [&](const std::string& field) {
         const std::string scene = Read(out / "settings/scenes/q.json");
         const size_t at = scene.find("\"" + field + "\": ");
-        return at == scene.npos ? 0 : std::atof(scene.c_str() + scene.find_first_of("-0123456789", at + field.size() + 3));
+        return at == scene.npos ? 0
+                                : std::atof(scene.c_str() + scene.find_first_of("-0123456789", at + field.size() + 3));
     };
     ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-2 Maud=1 Finch=8", "    Orvina (joy): Hello")) << said;
     EXPECT_NEAR(upright("targetUpright"), 9, 0.45) << "between her and Maud; Finch only waits outside";

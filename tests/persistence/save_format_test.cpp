@@ -221,8 +221,7 @@ TEST_F(SaveFormat, PackedRecordsKeepTheNumbersOfANewerVersionToo) {
     SavedList<LocationSaveItem2>& buildings = save.lb->subBlocks->at(0).buildings;
     buildings->erase(buildings->begin() + 1);
     buildings->at(0).currentSkin = 2;
-    EXPECT_EQ(ReadBack<engine::JsonValue>(Written(save)).json,
-              R"({"LB":{"s":[{"s":2,"b":[[3,2,1,7,8],[5,0,1,9]]}]}})");
+    EXPECT_EQ(ReadBack<engine::JsonValue>(Written(save)).json, R"({"LB":{"s":[{"s":2,"b":[[3,2,1,7,8],[5,0,1,9]]}]}})");
 }
 
 // A save that has everything: read and written again it stays the same to the byte.

@@ -110,8 +110,8 @@ TEST_F(LoaderTest, ADamagedFileIsLoadedAnew) {
     EXPECT_EQ(Requests(), 2);
 }
 
-// The bundle that was downloaded, the note that it was found whole, and the list of all: whatever happens to one of them,
-// nothing damaged is opened, and the game starts with what is shipped.
+// The bundle that was downloaded, the note that it was found whole, and the list of all: whatever happens to one of
+// them, nothing damaged is opened, and the game starts with what is shipped.
 TEST_F(LoaderTest, NoDamageIsEverOpened) {
     ListBundles({"a"});
     Ship("a/note.txt", "shipped");

@@ -93,7 +93,8 @@ TEST_F(BundleListTest, AShippedCopyCountsWhenItIsTheListedVersion) {
     const auto list = [](const std::string& itsHash, const char* newer) {
         return List(engine::Format(R"("same":{{"v":1,"fs":10,"crc":"00112233445566778899aabbccddeeff"}},
             "drawn_elsewhere":{{"v":1,"fs":10,"crc":"{0}","source":"roses"}},
-            "newer":{{"v":2,"fs":10,"crc":"{0}","source":"{1}"}})", itsHash, newer));
+            "newer":{{"v":2,"fs":10,"crc":"{0}","source":"{1}"}})",
+                                   itsHash, newer));
     };
     ShipList({{"same", 1, hash}, {"drawn_elsewhere", 1, other}, {"newer", 1, other}}, list(other, "roses"));
     storage->ReadBundlesJson(list(hash, "tulips"));
@@ -172,7 +173,8 @@ TEST_F(BundleListFetchTest, ContentIsNeverOlderThanTheGame) {
     SetServer(local.Url("/"));
     const std::string shipped = List(R"("a":4,"b":4)");
     ShipList({{"a", 4, ""}, {"b", 4, ""}}, shipped);
-    for (const auto& [handedOut, sum] : {std::pair(R"("a":5,"b":4)", 9), std::pair(R"("a":3,"b":9)", 8), std::pair(R"("a":9)", 8)}) {
+    for (const auto& [handedOut, sum] :
+         {std::pair(R"("a":5,"b":4)", 9), std::pair(R"("a":3,"b":9)", 8), std::pair(R"("a":9)", 8)}) {
         answer = List(handedOut);
         ASSERT_TRUE(Fetch());
         EXPECT_EQ(loader->BundleVersion(), sum) << handedOut;

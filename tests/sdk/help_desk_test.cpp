@@ -77,8 +77,10 @@ TEST(HelpDesk, KeepsOnlyPlainNames) {
 }
 
 TEST(HelpDesk, SeesWhatCanBeNamesAndAddresses) {
-    for (const char* fine : {"", "a@b.de", "A.b+c@x-y.museum"}) EXPECT_TRUE(TicketFormWindow::IsEmailValid(fine)) << fine;
-    for (const char* bad : {"a@b.c", "a@b", "@b.de", "a b@c.de"}) EXPECT_FALSE(TicketFormWindow::IsEmailValid(bad)) << bad;
+    for (const char* fine : {"", "a@b.de", "A.b+c@x-y.museum"})
+        EXPECT_TRUE(TicketFormWindow::IsEmailValid(fine)) << fine;
+    for (const char* bad : {"a@b.c", "a@b", "@b.de", "a b@c.de"})
+        EXPECT_FALSE(TicketFormWindow::IsEmailValid(bad)) << bad;
     EXPECT_TRUE(TicketFormWindow::IsNameValid("Zoë שלום"));
     EXPECT_FALSE(TicketFormWindow::IsNameValid("Zoë 🐸"));
 }
@@ -94,7 +96,11 @@ TEST_F(GameWithServer, TheHelpDeskCanAlwaysBeLeft) {
                 {"id": "b", "title": "B?", "keywords": "b", "article": [{"type": 2, "images": ["URL"]}, {"type": 3, "list": ["x"]}]}]}])",
             R"([{"id": "1", "issue": 1, "subject": "S", "lastmessage": "L", "status": 6, "unread": 1}])",
             R"([{"id": "1.0", "name": "Finch", "role": 3, "type": 1, "text": "🐸 [a] <b>", "time": 1750000000000}])",
-            "{}", "null", "", "[", R"({"code": 7, "msg": "no"})"};
+            "{}",
+            "null",
+            "",
+            "[",
+            R"({"code": 7, "msg": "no"})"};
         const int kind = int(random() % 12);
         if (kind >= 9) return LocalServer::Reply(account);
         std::string reply = replies[kind];

@@ -9,7 +9,8 @@
 struct OverlayComponentsTest : GameTest {};
 
 TEST_F(OverlayComponentsTest, OneGroupIsThereOrTheOther) {
-    const auto groups = Read<QuillonSDK::GroupSwitcher>(R"(<QuillonSDK.GroupSwitcher GroupActive="a;b" GroupDeactive="c">
+    const auto groups =
+        Read<QuillonSDK::GroupSwitcher>(R"(<QuillonSDK.GroupSwitcher GroupActive="a;b" GroupDeactive="c">
         <Object name="a"/><Object name="b"/><Object name="c"/></QuillonSDK.GroupSwitcher>)");
     for (const bool isFirst : {true, false}) {
         groups->Switch(isFirst);
@@ -20,7 +21,8 @@ TEST_F(OverlayComponentsTest, OneGroupIsThereOrTheOther) {
 }
 
 TEST_F(OverlayComponentsTest, AListWithinAListMovesTheOuterOneAtItsEnd) {
-    const auto canvas = Read<engine::Canvas>(R"(<Canvas name="canvas"><ScrollRect name="outer" size="400,300"><ColumnLayout name="rows" anchor="top" wide="0" fitsContent="true">
+    const auto canvas = Read<engine::Canvas>(
+        R"(<Canvas name="canvas"><ScrollRect name="outer" size="400,300"><ColumnLayout name="rows" anchor="top" wide="0" fitsContent="true">
         <ScrollRectNested name="inner" size="400,200" parentScrollRect="outer"><Object name="long" anchor="top" size="400,600" with="RectTransform"/></ScrollRectNested>
         <Object name="rest" size="400,700" with="RectTransform"/></ColumnLayout></ScrollRect></Canvas>)");
     const auto outer = canvas->GetInChildren<engine::ScrollRect>();
@@ -59,8 +61,10 @@ TEST_F(OverlayComponentsTest, WhoeverLaysOutByHandHearsOfTheScreensSize) {
 
 TEST_F(OverlayComponentsTest, WordsInBracketsOpenPages) {
     std::string opened;
-    const auto before = std::exchange(engine::Device::openAddress, [&opened](const std::string& address) { return !(opened = address).empty(); });
-    const auto canvas = Read<engine::Canvas>(R"(<Canvas name="canvas"><Text name="text" size="400,60" with="QuillonSDK.HyperlinkText" links="https://pages.example/rules"/></Canvas>)");
+    const auto before = std::exchange(engine::Device::openAddress,
+                                      [&opened](const std::string& address) { return !(opened = address).empty(); });
+    const auto canvas = Read<engine::Canvas>(
+        R"(<Canvas name="canvas"><Text name="text" size="400,60" with="QuillonSDK.HyperlinkText" links="https://pages.example/rules"/></Canvas>)");
     const auto links = canvas->GetInChildren<QuillonSDK::HyperlinkText>();
     links->SetText("[The rules of this garden]");
     Frame(2);

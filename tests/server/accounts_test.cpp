@@ -8,7 +8,9 @@
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
     AccountsTest() {
-        options.mail = [this](const std::string& address, const std::string& digits, const std::string&) { letters[address] = digits; };
+        options.mail = [this](const std::string& address, const std::string& digits, const std::string&) {
+            letters[address] = digits;
+        };
         options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
             if (!token.starts_with("real ")) return {};
             return server::Options::Person{token.substr(5), "Ann"};
@@ -100,7 +102,11 @@ TEST_F(AccountsTest, NobodyIsKeptOutByWhoeverKnowsHisAddress) {
     int sent = 12;
     for (; sent < 100 && ask(other).contains("req"); ++sent) now += 61;
     EXPECT_EQ(sent, 30);
-    const Json elsewhere = client->Send("account/v1/auth", Json{{"app", 71}, {"email", "ann@home"}, {"tk", ann["tk"]}}.dump(), {"X-Forwarded-For: 10.0.0.1"}).Data();
+    const Json elsewhere =
+        client
+            ->Send("account/v1/auth", Json{{"app", 71}, {"email", "ann@home"}, {"tk", ann["tk"]}}.dump(),
+                   {"X-Forwarded-For: 10.0.0.1"})
+            .Data();
     EXPECT_TRUE(elsewhere.contains("req")) << "elsewhere she gets hers all the same";
 }
 
@@ -108,7 +114,8 @@ TEST_F(AccountsTest, HerBoxMayBeFullOfLettersThatOthersAskedFor) {
     const Json ann = Guest(), asked = Ask("auth", {{"email", "ann@home"}, {"tk", ann["tk"]}});
     for (int others = 0; others < 5; ++others, now += 170) {
         Ask("auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
-        EXPECT_EQ(Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}})["id"], ann["id"]) << "she reads the last one";
+        EXPECT_EQ(Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters["ann@home"])}})["id"], ann["id"])
+            << "she reads the last one";
     }
 }
 
@@ -118,7 +125,8 @@ TEST_F(AccountsTest, HoweverManyMachinesGuessTheirChanceIsSmallAndTheOwnerComesI
     client->url = valley->Url();
     const auto from = [&](const std::string& machine, const char* method, Json body) {
         body["app"] = 71;
-        const Json reply = client->Send(std::string("account/v1/") + method, body.dump(), {"X-Forwarded-For: " + machine}).Data();
+        const Json reply =
+            client->Send(std::string("account/v1/") + method, body.dump(), {"X-Forwarded-For: " + machine}).Data();
         return reply.is_object() ? reply : Json::object();
     };
     const Json ann = Guest();
@@ -136,19 +144,25 @@ TEST_F(AccountsTest, HoweverManyMachinesGuessTheirChanceIsSmallAndTheOwnerComesI
     const auto guess = [&](const std::string& machine) {
         int guesses = 0;
         for (int letter = 0; letter < 30; ++letter) {
-            const Json asked = from(machine, "auth", {{"email", "ann@home"}, {"tk", machine + " " + std::to_string(letter)}});
+            const Json asked =
+                from(machine, "auth", {{"email", "ann@home"}, {"tk", machine + " " + std::to_string(letter)}});
             if (!asked.contains("req")) break;
-            for (int i = 1; i <= 5 && from(machine, "code", {{"req", asked["req"]}, {"code", i}}).value("code", 0) == 3; ++i, ++guesses)
-                chance += 2 / (9 * std::pow(10, asked["digits"].get<int>() - 1)); // what came a quarter of an hour ago is right, too
+            for (int i = 1; i <= 5 && from(machine, "code", {{"req", asked["req"]}, {"code", i}}).value("code", 0) == 3;
+                 ++i, ++guesses)
+                chance += 2 / (9 * std::pow(10, asked["digits"].get<int>() -
+                                                    1)); // what came a quarter of an hour ago is right, too
         }
         return guesses;
     };
     EXPECT_GT(guess("10.0.0.0"), 30);
-    EXPECT_EQ(from("10.1.0.1", "code", {{"req", early["req"]}, {"code", earlyDigits}})["code"], 4) << "six digits aren't enough any more";
+    EXPECT_EQ(from("10.1.0.1", "code", {{"req", early["req"]}, {"code", earlyDigits}})["code"], 4)
+        << "six digits aren't enough any more";
     EXPECT_TRUE(signsIn("10.1.0.1", 9)) << "but she only has to ask again";
     for (int machine = 1; machine < 30; ++machine) guess("10.0.0." + std::to_string(machine));
-    ValleyTest::Ask("insert into guesses (email, time) with recursive n(i) as (select 1 union all select i + 1 from n where i < 9000) "
-                    "select 'ann@home', cast($1 as bigint) from n", {int64_t(now * 1000)});
+    ValleyTest::Ask("insert into guesses (email, time) with recursive n(i) as (select 1 union all select i + 1 from n "
+                    "where i < 9000) "
+                    "select 'ann@home', cast($1 as bigint) from n",
+                    {int64_t(now * 1000)});
     chance += 9000 * 2 / 9e8;
     EXPECT_GT(guess("10.0.0.200"), 0);
     EXPECT_LT(chance, 1e-4);
@@ -159,14 +173,17 @@ TEST_F(AccountsTest, HoweverManyMachinesGuessTheirChanceIsSmallAndTheOwnerComesI
     // Nor does he write to everybody.
     const std::string place = ValleyTest::Ask("select place from posted order by time desc limit 1").Text();
     for (int i = 0; i < 199; ++i)
-        ValleyTest::Ask("insert into posted (email, place, time) values ($1, $2, $3)", {"one" + std::to_string(i), place, int64_t(now * 1000)});
+        ValleyTest::Ask("insert into posted (email, place, time) values ($1, $2, $3)",
+                        {"one" + std::to_string(i), place, int64_t(now * 1000)});
     EXPECT_EQ(from("10.1.0.3", "auth", {{"email", "ben@home"}}).value("code", 0), 30);
     EXPECT_TRUE(from("10.1.0.4", "auth", {{"email", "ben@home"}}).contains("req"));
 
     // Of the newer addresses anybody gets a network with room for 65,536 homes.
     int sent = 0;
     for (int home = 0; home < 40; ++home)
-        sent += from("2001:db8:7:" + std::to_string(home) + "::1", "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}}).contains("req");
+        sent +=
+            from("2001:db8:7:" + std::to_string(home) + "::1", "auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}})
+                .contains("req");
     EXPECT_EQ(sent, 30);
 }
 
@@ -178,7 +195,9 @@ TEST_F(AccountsTest, SomebodyNewGetsAGardenOfHisOwnAndTheGuestsStaysHis) {
         const Json asked = Ask("auth", {{"email", email}, {"tk", child["tk"]}, {"own", own}});
         return Ask("code", {{"req", asked["req"]}, {"code", std::stoi(letters[email])}});
     };
-    const auto plays = [&](const Json& who) { return Player(*this, {{"token", tablet.token}, {"uid", tablet.id}, {"quillon", who["tk"]}}); };
+    const auto plays = [&](const Json& who) {
+        return Player(*this, {{"token", tablet.token}, {"uid", tablet.id}, {"quillon", who["tk"]}});
+    };
     const Json father = signsIn("father@home", true);
     EXPECT_NE(father["id"], child["id"]);
     Player his = plays(father);
@@ -239,8 +258,12 @@ TEST_F(AccountsTest, PresentsForFewDontGoToOneWhoMakesUpGuests) {
     const auto presents = [&](const std::string& from) {
         int presents = 0;
         for (int i = 0; i < 5; ++i)
-            presents += client->Send("promo/code", R"({"code": "LANTERN", "use": true})",
-                                     {"Authorization: Token " + Guest()["tk"].get<std::string>(), "X-Forwarded-For: " + from}).Data().contains("reward");
+            presents +=
+                client
+                    ->Send("promo/code", R"({"code": "LANTERN", "use": true})",
+                           {"Authorization: Token " + Guest()["tk"].get<std::string>(), "X-Forwarded-For: " + from})
+                    .Data()
+                    .contains("reward");
         return presents;
     };
     EXPECT_EQ(presents("10.0.0.1"), 3);
@@ -256,7 +279,8 @@ TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
     EXPECT_EQ(out["on"], false);
     EXPECT_EQ(Code("me", {{"tk", account["tk"]}}), 7);
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 0); // its answer was lost
-    EXPECT_EQ(Ask("session", {{"tk", account["tk"]}, {"time", 300}, {"count", 1}})["id"], account["id"]); // which ended with it
+    EXPECT_EQ(Ask("session", {{"tk", account["tk"]}, {"time", 300}, {"count", 1}})["id"],
+              account["id"]); // which ended with it
     EXPECT_EQ(Ask("me", {{"tk", out["rtk"]}, {"f", true}})["id"], account["id"]);
     now += 61;
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 7);
@@ -361,9 +385,12 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
     EXPECT_EQ(ask("weather"), "");
 
     // A changed game may tell anything: that ends no answer, and isn't kept for longer than the rest.
-    for (const Json& forged : {Json{{"i", {{"TutorialId", "one"}, {"QuestId", 1e300}, {"CoinsBalance", "x"}, {"ItemsNotFound", INT64_MAX}}}, {"s", {{"HOName", 5}, {"Result", nullptr}}}},
-                               Json{{"i", 5}, {"s", "x"}}, Json(7)})
-        for (const char* name : {"TutorialNew", "QuestGet", "HOStart_New", "HOComplete_New", "CoinsSpend"}) tell(name, 1'000'000'000, forged);
+    for (const Json& forged :
+         {Json{{"i", {{"TutorialId", "one"}, {"QuestId", 1e300}, {"CoinsBalance", "x"}, {"ItemsNotFound", INT64_MAX}}},
+               {"s", {{"HOName", 5}, {"Result", nullptr}}}},
+          Json{{"i", 5}, {"s", "x"}}, Json(7)})
+        for (const char* name : {"TutorialNew", "QuestGet", "HOStart_New", "HOComplete_New", "CoinsSpend"})
+            tell(name, 1'000'000'000, forged);
     for (const char* question : {"rooms", "coins", "stops", "all"}) EXPECT_FALSE(ask(question).empty());
     EXPECT_LE(ValleyTest::Ask("select max(time) from reports", {}).Int(), int64_t(now * 1000));
 }

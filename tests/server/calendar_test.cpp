@@ -40,9 +40,11 @@ TEST(Calendar, EachDayHasWhatThePageSays) {
         {"2026-01-11 18:01", ""},
         {"2026-01-13 12:00", "TournamentEventTopScore ToyShop"},
         {"2026-01-17 12:00", "RoyalRushTournamentEvent TournamentEventTopPorter ToyShop"},
-        {"2026-01-24 12:00", "TournamentEventTopScore TournamentTeamEventChest TournamentTeamEventStars VorudUruzadeEvent"},
+        {"2026-01-24 12:00",
+         "TournamentEventTopScore TournamentTeamEventChest TournamentTeamEventStars VorudUruzadeEvent"},
         {"2026-01-27 12:00", "BonusTimeTournamentEvent PiggyBankCat ToyShop"}, // the clinic again, for four dates
-        {"2026-01-31 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"}, // the pond is frozen
+        {"2026-01-31 12:00",
+         "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"}, // the pond is frozen
         {"2026-02-28 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceAlpacas"},
         {"2026-03-28 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDice"},
         {"2027-01-02 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"},

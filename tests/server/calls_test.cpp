@@ -126,22 +126,31 @@ TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
     for (int i = 0; i < 15; ++i) madeUp.push_back(std::make_unique<Player>(*this));
     const auto ask = [&](int i, const std::string& machine) {
         Player& player = *madeUp[size_t(i) % madeUp.size()];
-        return player.client.Send("v2/team.inbox", "", {"Authorization: Session " + player.session, "X-Forwarded-For: " + machine}).status == 200;
+        return player.client
+                   .Send("v2/team.inbox", "",
+                         {"Authorization: Session " + player.session, "X-Forwarded-For: " + machine})
+                   .status == 200;
     };
     const auto begun = std::chrono::steady_clock::now();
     int answered = 0;
-    for (int i = 0; i < 1000; ++i) answered += ask(i, "2001:db8:1:2::" + std::to_string(i + 1)); // a home has that many addresses
+    for (int i = 0; i < 1000; ++i)
+        answered += ask(i, "2001:db8:1:2::" + std::to_string(i + 1)); // a home has that many addresses
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
     EXPECT_LE(answered, 101 + 200 * took.count());
     EXPECT_TRUE(ask(0, "2001:db8:1:3::1")) << "nobody else waits";
     Player anna(*this); // lives in the same house, and has played here for days
     Ask("update players set days = 3 where id = $1", {anna.id});
-    EXPECT_EQ(anna.client.Send("v2/team.inbox", "", {"Authorization: Session " + anna.session, "X-Forwarded-For: 2001:db8:1:2::9"}).status, 200);
+    EXPECT_EQ(
+        anna.client
+            .Send("v2/team.inbox", "", {"Authorization: Session " + anna.session, "X-Forwarded-For: 2001:db8:1:2::9"})
+            .status,
+        200);
 
     // A search looks at hundreds of teams.
     Player curious(*this);
     int found = 0;
-    for (int i = 0; i < 20; ++i) found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
+    for (int i = 0; i < 20; ++i)
+        found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
     EXPECT_LE(found, 10 + 2 * (1 + took.count()));
 }
 
@@ -151,11 +160,15 @@ TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
     Restart();
     Client client(valley->Url());
     std::vector<std::string> guests;
-    for (int i = 0; i < 15; ++i) guests.push_back(client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"]);
+    for (int i = 0; i < 15; ++i)
+        guests.push_back(client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"]);
     const auto begun = std::chrono::steady_clock::now();
     int answered = 0;
     for (size_t i = 0; i < 1000; ++i)
-        answered += client.Send("config/v2", R"({"c": 0})", {"Authorization: Token " + guests[i % guests.size()], "X-Forwarded-For: 10.0.0.1"}).status == 200;
+        answered += client
+                        .Send("config/v2", R"({"c": 0})",
+                              {"Authorization: Token " + guests[i % guests.size()], "X-Forwarded-For: 10.0.0.1"})
+                        .status == 200;
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
     EXPECT_LE(answered, 101 + 200 * took.count());
 }
@@ -174,7 +187,10 @@ TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
     for (size_t size = 1 << 19; size >= 1024; size /= 2) Player(*this).Save({{"much", std::string(size, 'x')}});
     const std::string guest = late.client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"];
     const auto write = [&] {
-        return late.client.Send("help/api/v2/ticket.create", Json{{"message", std::string(2000, 'x')}}.dump(), {"Authorization: Token " + guest}).status;
+        return late.client
+            .Send("help/api/v2/ticket.create", Json{{"message", std::string(2000, 'x')}}.dump(),
+                  {"Authorization: Token " + guest})
+            .status;
     };
     EXPECT_NE(write(), 200) << "Finch would have to keep 10,000 such notes of each guest";
     Ask("update players set days = 3, account = (select id from accounts limit 1) where id = $1", {late.id});
@@ -219,15 +235,17 @@ TEST_F(ValleyTest, TheListAndTheBundlesComeFromWhatIsHandedOut) {
     write("archives/gv1/v2/settings.bundle", "packed");
     write("secret.bundle", "secret");
     // What was built since then.
-    write("builtin/StreamingAssetsBundleList.json", R"({"versions": [], "bundleListText": "{\"data\":{\"main\":{}}}"})");
+    write("builtin/StreamingAssetsBundleList.json",
+          R"({"versions": [], "bundleListText": "{\"data\":{\"main\":{}}}"})");
     Restart();
     Client client(valley->Url());
     const auto get = [&](const char* address) { return client.Send(address, "", {}, "GET"); };
     EXPECT_EQ(get("v2/bundles_v3//android/1").body, R"({"data":{"main":{"settings":2}}})");
     EXPECT_EQ(get("v2-bundles/android/gv1/v2/settings.bundle").body, "packed");
-    for (const char* none : {"v2/bundles_v3//android/2", "v2/bundles_v3//android/..", "v2-bundles/android/gv1/v1/settings.bundle",
-                             "v2-bundles/android/gv1/list.json", "v2-bundles/android/../secret.bundle",
-                             "v2-bundles/android/..%2fsecret.bundle", "v2-bundles/android/gv1/..", "v2-bundles/"})
+    for (const char* none :
+         {"v2/bundles_v3//android/2", "v2/bundles_v3//android/..", "v2-bundles/android/gv1/v1/settings.bundle",
+          "v2-bundles/android/gv1/list.json", "v2-bundles/android/../secret.bundle",
+          "v2-bundles/android/..%2fsecret.bundle", "v2-bundles/android/gv1/..", "v2-bundles/"})
         EXPECT_EQ(get(none).status, 404) << none;
 }
 

@@ -30,11 +30,14 @@ struct HelpTest : ValleyTest {
         return client->Send("account/v1/init", body.dump()).Data()["tk"];
     }
     Json Ask(const std::string& method, const Json& body, const std::string& who) {
-        return client->Send("help/api/v2/" + method + "?app_id=71", body.dump(), {"Authorization: Token " + who}).Data();
+        return client->Send("help/api/v2/" + method + "?app_id=71", body.dump(), {"Authorization: Token " + who})
+            .Data();
     }
     Json Ask(const std::string& method, const Json& body = Json::object()) { return Ask(method, body, ann); }
     Json Letter(const std::string& text) { return Ask("ticket.create", {{"message", text}, {"name", "Ann"}}); }
-    std::string LastOf(const Json& letter) { return Ask("ticket.messages", {{"ticket_id", letter["id"]}}).back()["text"]; }
+    std::string LastOf(const Json& letter) {
+        return Ask("ticket.messages", {{"ticket_id", letter["id"]}}).back()["text"];
+    }
 
     std::optional<Client> client;
     std::string ann;
@@ -91,7 +94,8 @@ TEST_F(HelpTest, NobodyReadsTheLettersOfOthers) {
     const Json letter = Letter("Psst");
     const std::string ben = Guest();
     for (const char* method : {"ticket.messages", "ticket.post", "ticket.rate", "ticket.read"})
-        EXPECT_EQ(Ask(method, {{"ticket_id", letter["id"]}, {"message", "x"}, {"rating", 5}}, ben)["code"], 1) << method;
+        EXPECT_EQ(Ask(method, {{"ticket_id", letter["id"]}, {"message", "x"}, {"rating", 5}}, ben)["code"], 1)
+            << method;
     EXPECT_EQ(Ask("ticket.list", Json::object(), ben).size(), 0u);
     EXPECT_EQ(Ask("ticket.list", Json::object(), "unknown")["code"], 7);
     EXPECT_EQ(Letter("")["code"], 1);
@@ -114,7 +118,8 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
     EXPECT_GT(first, 0);
     EXPECT_EQ(stamp(), first);
     Write("en_away.json", "[]");
-    fs::last_write_time(options.bundles + "/help/en_away.json", fs::file_time_type::clock::now() - std::chrono::hours(99'999));
+    fs::last_write_time(options.bundles + "/help/en_away.json",
+                        fs::file_time_type::clock::now() - std::chrono::hours(99'999));
     EXPECT_GT(stamp(), first); // an older file, and newer all the same
     const std::string url = Ask("support.init", {{"language", "en"}})["faq"]["url"];
     EXPECT_EQ(url, client->url + "help/answers/en");
@@ -122,7 +127,8 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
     Write("de_away.json", "[{}]");
     EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body, "[{}]");
     Write("de_away.json", R"([{"images": ["PICTURES/finch.png"]}])");
-    EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body, R"([{"images": [")" + client->url + R"(help/pictures/finch.png"]}])");
+    EXPECT_EQ(client->Send("help/answers/de", "", {}, "GET").body,
+              R"([{"images": [")" + client->url + R"(help/pictures/finch.png"]}])");
     EXPECT_EQ(client->Send("help/emoji/apple/1f600.png", "", {}, "GET").body, "png");
     for (const char* path : {"help/emoji/../../valley.db", "help/pictures/.png", "pages/nothing"})
         EXPECT_EQ(client->Send(path, "", {}, "GET").status, 404) << path;

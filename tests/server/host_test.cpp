@@ -1,4 +1,5 @@
-// What whoever runs a valley may meet: a database that was damaged or taken away, a copy of it, letters, several processes.
+// What whoever runs a valley may meet: a database that was damaged or taken away, a copy of it, letters, several
+// processes.
 #include "valley_test.h"
 
 #include "server/mail.h"
@@ -180,10 +181,12 @@ TEST_F(HostTest, WhoeverSendsMuchAtOnceIsCutOffBeforeThereIsNoMemory) {
     Start();
     const auto send = [&](const std::string& address, size_t announced, size_t sent) {
         const int line = Connect();
-        const std::string head = "PUT /" + address + " HTTP/1.1\r\nHost: here\r\nContent-Length: " + std::to_string(announced) + "\r\n\r\n";
+        const std::string head =
+            "PUT /" + address + " HTTP/1.1\r\nHost: here\r\nContent-Length: " + std::to_string(announced) + "\r\n\r\n";
         ::send(line, head.data(), head.size(), MSG_NOSIGNAL);
         const std::string piece(64 << 10, 'x');
-        for (size_t i = 0; i < sent && ::send(line, piece.data(), piece.size(), MSG_NOSIGNAL) > 0; i += piece.size()) {}
+        for (size_t i = 0; i<sent&& ::send(line, piece.data(), piece.size(), MSG_NOSIGNAL)> 0; i += piece.size()) {
+        }
         return line;
     };
     const auto isCut = [](int line) { // within a moment
@@ -310,7 +313,11 @@ TEST_F(ValleyTest, TwoProcessesAreOneValley) {
     for (int i = 0; i < 10; ++i) {
         Client& client = i % 2 ? other : anna.client;
         const Json guest = client.Send("account/v1/init", R"({"app": 71, "f": true})").Data();
-        presents += client.Send("promo/code", R"({"code": "LANTERN", "use": true})", {"Authorization: Token " + guest["tk"].get<std::string>()}).Data().contains("reward");
+        presents += client
+                        .Send("promo/code", R"({"code": "LANTERN", "use": true})",
+                              {"Authorization: Token " + guest["tk"].get<std::string>()})
+                        .Data()
+                        .contains("reward");
     }
     EXPECT_EQ(presents, 3);
 }
@@ -328,12 +335,15 @@ TEST_F(HostTest, TheProgramSaysWhatItMissesBesideIt) {
 
 TEST_F(ValleyTest, ADatabaseThatWasStartedAnewCostsNobodyAnAnswer) {
     Player anna(*this);
-    const auto ask = [&] { return anna.client.Send("v2/state.check_v2", "", {"Authorization: Session " + anna.session}).status; };
+    const auto ask = [&] {
+        return anna.client.Send("v2/state.check_v2", "", {"Authorization: Session " + anna.session}).status;
+    };
     int64_t date = 0;
     for (int i = 0; i < 3; ++i) {
         EXPECT_EQ(ask(), 200);
         if (std::getenv("VALLEY_DATABASE")) // SQLite is no process of its own
-            Ask("select pg_terminate_backend(pid) from pg_stat_activity where pid <> pg_backend_pid() and usename = current_user");
+            Ask("select pg_terminate_backend(pid) from pg_stat_activity where pid <> pg_backend_pid() and usename = "
+                "current_user");
         EXPECT_GT(date = anna.Save({{"number", i}}, date), 0);
     }
 }

@@ -48,7 +48,8 @@ TEST_F(LeagueTest, AWeekIsPlayedAndRankedAndPaysOnce) {
 
     now = Monday + 6 * Day + 11 * Hour;
     EXPECT_EQ(Running(anna), 0);
-    EXPECT_EQ(anna.Refusal("spevent/progress/insert", Finds(event, {{"1", 99}})), 1) << "too late, whatever her clock says";
+    EXPECT_EQ(anna.Refusal("spevent/progress/insert", Finds(event, {{"1", 99}})), 1)
+        << "too late, whatever her clock says";
     EXPECT_EQ(anna("spevent/rewards/get")["r"], (Json{{std::to_string(event), false}}));
     anna("spevent/rewards/set", {{"sprwd", {{std::to_string(event), true}}}});
     anna("spevent/rewards/set", {{"sprwd", {{std::to_string(event), false}}}});
@@ -71,7 +72,8 @@ TEST_F(LeagueTest, GroupsHoldTwentyAndNobodyFindsWhatCantBe) {
 
     Json rooms;
     for (int room = 1; room <= 21; ++room) rooms[std::to_string(room)] = 1;
-    for (const Json& wrong : {rooms, Json{{"1", -1}}, Json{{"1", 100'000}}, Json{{"0", 1}}, Json{{"1", "many"}}, Json(7)})
+    for (const Json& wrong :
+         {rooms, Json{{"1", -1}}, Json{{"1", 100'000}}, Json{{"0", 1}}, Json{{"1", "many"}}, Json(7)})
         EXPECT_EQ(first.Refusal("spevent/progress/insert", Finds(event, wrong)), 1) << wrong;
     EXPECT_EQ(first.Refusal("spevent/league/gone", {{"eid", 1}}), 1);
     EXPECT_EQ(first.Refusal("spevent/name/set", {{"n", "no Base64!"}}), 1);

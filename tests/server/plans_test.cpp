@@ -8,7 +8,8 @@ namespace {
 // Notes what the valley asks its database.
 struct Spy : server::Connection {
     using Heard = std::map<std::string, size_t>; // statements, and how many values each needs
-    Spy(std::unique_ptr<server::Connection> real, Heard& heard, std::mutex& mutex) : real(std::move(real)), heard(heard), mutex(mutex) {}
+    Spy(std::unique_ptr<server::Connection> real, Heard& heard, std::mutex& mutex)
+        : real(std::move(real)), heard(heard), mutex(mutex) {}
     void Begin(bool changes) override { real->Begin(changes); }
     void Commit() override { real->Commit(); }
     void Rollback() noexcept override { real->Rollback(); }
@@ -27,8 +28,8 @@ struct Spy : server::Connection {
 
 } // namespace
 
-// With 100,000 players, each table that is read through costs everybody a moment. So whatever everyday calls ask is found by
-// an index: this looks at how the database would do it, however few rows there are.
+// With 100,000 players, each table that is read through costs everybody a moment. So whatever everyday calls ask is
+// found by an index: this looks at how the database would do it, however few rows there are.
 TEST_F(ValleyTest, NoEverydayCallReadsATableThrough) {
     Spy::Heard heard;
     std::mutex mutex;
@@ -51,8 +52,9 @@ TEST_F(ValleyTest, NoEverydayCallReadsATableThrough) {
         const int64_t date = anna.Save({{"QB", {{"dg", 12}}}, {"Progress", {{"rt", 5}}}});
         anna.Save({{"QB", {{"dg", 12}}}}, date);
         anna.Load();
-        for (const char* method : {"state.check_v2", "events.list.authorize", "tournament.list_v2", "gifts_v2.all", "ifriends.list",
-                                   "team.my", "team.inbox", "users.top_rating", "team.chat.have-a-new-message"})
+        for (const char* method :
+             {"state.check_v2", "events.list.authorize", "tournament.list_v2", "gifts_v2.all", "ifriends.list",
+              "team.my", "team.inbox", "users.top_rating", "team.chat.have-a-new-message"})
             anna(method);
         anna("team.find", {{"teamName", ""}});
         anna("team.find", {{"teamName", "kettle"}});
@@ -61,15 +63,20 @@ TEST_F(ValleyTest, NoEverydayCallReadsATableThrough) {
         ben("team.chat.send", {{"subject", "message"}, {"text", "Hello"}});
         ben("team.chat.messages");
         ben("team.chat.have-a-new-message", {{"lastMessageTime", 1}});
-        anna("tournament.score_v2", {{"scores", {{{"type", "_day3"}, {"value", 9}}, {{"type", "_team"}, {"value", 9}}}}});
+        anna("tournament.score_v2",
+             {{"scores", {{{"type", "_day3"}, {"value", 9}}, {{"type", "_team"}, {"value", 9}}}}});
         anna("tournament.lb", {{"type", "_day3"}});
-        anna("gifts_v2.send", {{"to", {std::to_string(ben.id), "1"}}, {"typeId", 28}, {"amount", 1}, {"requests", false}});
+        anna("gifts_v2.send",
+             {{"to", {std::to_string(ben.id), "1"}}, {"typeId", 28}, {"amount", 1}, {"requests", false}});
         anna("users.info", {{"ids", {ben.id}}, {"fb_ids", {"x"}}});
-        const Client::Headers fence{"X-Fence-Token: a token that nobody guesses: 1", "Authorization: Session " + anna.session};
-        client.Send("fence/hello", R"({"token": "a token that nobody guesses: 1", "name": "Anna", "found": true})", fence);
+        const Client::Headers fence{"X-Fence-Token: a token that nobody guesses: 1",
+                                    "Authorization: Session " + anna.session};
+        client.Send("fence/hello", R"({"token": "a token that nobody guesses: 1", "name": "Anna", "found": true})",
+                    fence);
         client.Send("fence/me/friends", "", fence);
         client.Send("promo/code", R"({"code": "LANTERN", "use": true})", {"Authorization: Token " + token});
-        client.Send("events/", R"({"evn": "Found"})", {"Authorization: Token " + token, "Content-MD5: 6b1e1e2ecc0e1ea0b4bd3f7c5d2ee9a5"});
+        client.Send("events/", R"({"evn": "Found"})",
+                    {"Authorization: Token " + token, "Content-MD5: 6b1e1e2ecc0e1ea0b4bd3f7c5d2ee9a5"});
         ben("team.exit");
         account("logout", {{"tk", token}, {"all", true}});
     }
@@ -87,10 +94,14 @@ TEST_F(ValleyTest, NoEverydayCallReadsATableThrough) {
         server::Statement statement("");
         statement.text = explain.c_str();
         std::string plan;
-        for (const server::Row& row : connection->Run(statement, std::vector<server::Value>(values, "1"))) plan += row.back().Text() + "\n";
-        for (const char* table : {"players", "keys", "saves", "accounts", "tokens", "links", "codes", "tickets", "posted", "promo", "reports", "seats",
-                                  "heard", "teams", "members", "requests", "notes", "parcels", "friends", "parted", "fence", "team_points", "busy"}) {
-            const size_t at = plan.find((isPostgres ? "Seq Scan on " : "SCAN ") + std::string(table) + (isPostgres ? " " : ""));
+        for (const server::Row& row : connection->Run(statement, std::vector<server::Value>(values, "1")))
+            plan += row.back().Text() + "\n";
+        for (const char* table :
+             {"players", "keys",    "saves",   "accounts", "tokens", "links",       "codes",   "tickets",
+              "posted",  "promo",   "reports", "seats",    "heard",  "teams",       "members", "requests",
+              "notes",   "parcels", "friends", "parted",   "fence",  "team_points", "busy"}) {
+            const size_t at =
+                plan.find((isPostgres ? "Seq Scan on " : "SCAN ") + std::string(table) + (isPostgres ? " " : ""));
             if (at == plan.npos) continue;
             const std::string line = plan.substr(at, plan.find('\n', at) - at);
             // The first ones of an order are read in that order.

@@ -76,7 +76,8 @@ TEST_F(ValleyTest, ItsHostSaysWhoTestsAndWhoseGardenComesBack) {
     anna.Save(SaveOf("Anna", 4), date);
     EXPECT_FALSE(loaded("uss")) << "she has played on from it";
 
-    for (const char* nonsense : {"", "tester", "everybody tester", "7 painter", "7 group", "7 group 12", "7 group 12_\"", "7 tester now"})
+    for (const char* nonsense :
+         {"", "tester", "everybody tester", "7 painter", "7 group", "7 group 12", "7 group 12_\"", "7 tester now"})
         EXPECT_EQ(say(nonsense), "") << nonsense;
     EXPECT_THROW(say("7 tester"), std::runtime_error) << "nobody has that number";
     EXPECT_EQ(say(number + " nothing"), number + ":\n");
@@ -155,9 +156,15 @@ TEST_F(ValleyTest, ItProvesItselfOnlyToWhoeverIsNear) {
     Player anna(*this);
     const Json body{{"uid", anna.id}, {"question", "what nobody asked before"}};
     const Json proof = Json::array({server::HashOf(server::HashOf(anna.token) + " proves what nobody asked before")});
-    const auto ask = [&](const char* from) { return anna.client.Send("v2/link.prove", body.dump(), {std::string("X-Forwarded-For: ") + from}).Data().value("data", Json()); };
-    for (const char* near : {"192.168.1.20", "10.3.2.1", "172.31.0.1", "127.0.0.1"}) EXPECT_EQ(ask(near), proof) << near;
-    for (const char* far : {"93.184.216.34", "172.32.0.1", "2001:db8::1", "192.168.1.20, 93.184.216.34", "nobody"}) EXPECT_TRUE(ask(far).is_null()) << far;
+    const auto ask = [&](const char* from) {
+        return anna.client.Send("v2/link.prove", body.dump(), {std::string("X-Forwarded-For: ") + from})
+            .Data()
+            .value("data", Json());
+    };
+    for (const char* near : {"192.168.1.20", "10.3.2.1", "172.31.0.1", "127.0.0.1"})
+        EXPECT_EQ(ask(near), proof) << near;
+    for (const char* far : {"93.184.216.34", "172.32.0.1", "2001:db8::1", "192.168.1.20, 93.184.216.34", "nobody"})
+        EXPECT_TRUE(ask(far).is_null()) << far;
 }
 
 TEST_F(ValleyTest, ASessionIsOnlyGoodForItsOwn) {

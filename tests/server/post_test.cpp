@@ -12,7 +12,8 @@ struct PostTest : ValleyTest {
     PostTest() : ValleyTest(5) {}
     // As the link says that a player gives to his friends.
     static Json Invitation(const Player& from) {
-        return {{"friendsId", from.id}, {"word", server::HashOf(server::HashOf(from.token) + " invites").substr(0, 16)}};
+        return {{"friendsId", from.id},
+                {"word", server::HashOf(server::HashOf(from.token) + " invites").substr(0, 16)}};
     }
     // As a save on that day of the story tells it.
     void Reach(Player& player, int day) { Ask("update players set day = $1 where id = $2", {day, player.id}); }
@@ -41,7 +42,8 @@ TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     ben("gifts_v2.accept", accept);
     ben("gifts_v2.accept", accept);
     EXPECT_EQ(ben("gifts_v2.all").size(), 1u);
-    for (const Json& greedy : {Json{{"typeId", 28}, {"amount", 1'000'000}}, {{"typeId", 1}, {"amount", 1}}, {{"typeId", 28}}}) {
+    for (const Json& greedy :
+         {Json{{"typeId", 28}, {"amount", 1'000'000}}, {{"typeId", 1}, {"amount", 1}}, {{"typeId", 28}}}) {
         Json parcel = greedy;
         parcel["to"] = {std::to_string(ben.id)};
         EXPECT_EQ(anna.Refusal("gifts_v2.send", parcel), 1) << parcel;
@@ -85,7 +87,8 @@ TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
     Reach(anna, 3);
     anna("gifts_v2.accept", {{"from", {"1"}}, {"message", anna("gifts_v2.all")[0]["message"]}});
     const size_t before = anna("gifts_v2.all").size();
-    for (int i = 0; i < 2; ++i) anna("gifts_v2.send", {{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}});
+    for (int i = 0; i < 2; ++i)
+        anna("gifts_v2.send", {{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}});
     EXPECT_EQ(anna("gifts_v2.all").size(), before);
     now = now + 3600;
     EXPECT_EQ(anna("gifts_v2.all").size(), before + 1);
@@ -93,13 +96,14 @@ TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
 
 TEST_F(PostTest, WhoComesByALinkIsAFriendBothWays) {
     Player anna(*this), ben(*this);
-    EXPECT_TRUE(ben("ifriends.connect", {{"friendsId", anna.id}, {"word", "please"}})["friends"].empty()) << "nobody invited him";
+    EXPECT_TRUE(ben("ifriends.connect", {{"friendsId", anna.id}, {"word", "please"}})["friends"].empty())
+        << "nobody invited him";
     EXPECT_EQ(ben("ifriends.connect", Invitation(anna))["friends"][0]["id"], anna.id);
     EXPECT_TRUE(ben("ifriends.connect", Invitation(ben))["newIds"].size() == 1u);
     EXPECT_EQ(anna("ifriends.list")["newIds"], Json::array({ben.id}));
     EXPECT_TRUE(anna("ifriends.accept", {{"ids", {ben.id}}})["newIds"].empty());
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
-    Player(*this)("ifriends.debug.remove_all_friends", {{"ids", {std::to_string(anna.id)}}});
+    Player (*this)("ifriends.debug.remove_all_friends", {{"ids", {std::to_string(anna.id)}}});
     EXPECT_EQ(anna("ifriends.list")["friends"].size(), 1u);
 }
 
@@ -120,7 +124,8 @@ TEST_F(PostTest, WhoeverEndsAFriendshipHearsNoMoreOfIt) {
 TEST_F(PostTest, LettersHideNoGiftsAndNoBadWords) {
     Player anna(*this);
     for (int i = 0; i < 110; ++i)
-        Ask("insert into parcels (id, receiver, sender, kind, amount, asks, letter, date, taken) values ($1, $2, $3, 0, 0, 0, 'Hello', $4, 0)",
+        Ask("insert into parcels (id, receiver, sender, kind, amount, asks, letter, date, taken) values ($1, $2, $3, "
+            "0, 0, 0, 'Hello', $4, 0)",
             {i, anna.id, 5000 + i, int64_t(now * 1000) - 5000});
     Player ben(*this);
     ben("ifriends.connect", Invitation(anna));
@@ -130,12 +135,16 @@ TEST_F(PostTest, LettersHideNoGiftsAndNoBadWords) {
     EXPECT_TRUE(std::any_of(all.begin(), all.end(), [](const Json& parcel) { return parcel["typeId"] == 28; }));
 
     const auto write = [&](const std::string& words) {
-        return ben.Refusal("gifts_v2.send", {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
+        return ben.Refusal(
+            "gifts_v2.send",
+            {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
     };
-    for (const char* rude : {"shit", R"({"text": "\u0073hit"})", "s\u200bhit", "s\u00adh\u0456t", "s h i t", "S.H.I.T.", "\uff53\uff48\uff49\uff54",
-                             "sh\u00eft", "s--h--i--t", "shiiiit", "\ua731\u029c\u026a\u1d1b", "Schei\u00df", R"({"text": "a", "args": ["sh\u0069t"]})"})
+    for (const char* rude : {"shit", R"({"text": "\u0073hit"})", "s\u200bhit", "s\u00adh\u0456t", "s h i t", "S.H.I.T.",
+                             "\uff53\uff48\uff49\uff54", "sh\u00eft", "s--h--i--t", "shiiiit",
+                             "\ua731\u029c\u026a\u1d1b", "Schei\u00df", R"({"text": "a", "args": ["sh\u0069t"]})"})
         EXPECT_EQ(write(rude), 1) << rude;
-    for (const char* fine : {"I a m here", "A grass hit", "Spa\u00df am Hitzetag", "Hmmmm, a - b - c", "Sooo good!!!", "Zzzz", "\u0421\u043f\u0430\u0441\u0438\u0431\u043e!", R"({"text": "Hello"})"})
+    for (const char* fine : {"I a m here", "A grass hit", "Spa\u00df am Hitzetag", "Hmmmm, a - b - c", "Sooo good!!!",
+                             "Zzzz", "\u0421\u043f\u0430\u0441\u0438\u0431\u043e!", R"({"text": "Hello"})"})
         EXPECT_EQ(write(fine), 0) << fine;
 }
 
@@ -148,7 +157,9 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
         return answer.status == 200 ? answer.Data() : Json(answer.status);
     };
     const auto hello = [&](Player& player, const char* name, bool found = true) {
-        return fence(player, "hello", {{"token", "a token that nobody guesses: " + std::to_string(player.id)}, {"name", name}, {"found", found}});
+        return fence(
+            player, "hello",
+            {{"token", "a token that nobody guesses: " + std::to_string(player.id)}, {"name", name}, {"found", found}});
     };
     Player anna(*this), ben(*this), carl(*this);
     EXPECT_EQ(fence(anna, "me"), 401);
@@ -162,8 +173,11 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     EXPECT_EQ(fence(carl, "me/friends")["data"].size(), 0u);
     Ask("update players set days = 3 where id = $1", {anna.id});
     for (int i = 0; i < 150; ++i) { // somebody makes up a crowd
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 1, 0, 'en', 0)", {900'000 + i});
-        Ask("insert into fence (id, name, found, here, player, seen) values ($1, 'One', 1, 1, $2, $3)", {"one" + std::to_string(i), 900'000 + i, int64_t(now * 1000) + i});
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 1, 0, "
+            "'en', 0)",
+            {900'000 + i});
+        Ask("insert into fence (id, name, found, here, player, seen) values ($1, 'One', 1, 1, $2, $3)",
+            {"one" + std::to_string(i), 900'000 + i, int64_t(now * 1000) + i});
     }
     const Json crowd = fence(ben, "me/friends")["data"];
     EXPECT_EQ(crowd.size(), 100u);
@@ -177,7 +191,8 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     EXPECT_EQ(anna("ifriends.list")["friends"][0]["id"], ben.id);
     const auto save = [&](const char* name, bool isTold) {
         anna.Save({{"IB", {{"2", isTold}, {"l", {{{"i", "name"}, {"v", name}}}}}}}, anna.Load().data["date"]);
-        return ben("ifriends.list")["friends"][0]["name"].get<std::string>() + fence(anna, "me")["name"].get<std::string>();
+        return ben("ifriends.list")["friends"][0]["name"].get<std::string>() +
+               fence(anna, "me")["name"].get<std::string>();
     };
     EXPECT_EQ(save("Green Thumb77", false), "AnnaAnna") << "each has one name, and none that his game made up";
     EXPECT_EQ(save("Ann", true), "AnnAnn");
@@ -190,9 +205,13 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
 TEST_F(PostTest, APictureFromTheFenceIsSeenEverywhere) {
     Player anna(*this), ben(*this);
     const std::string token = "a token that nobody guesses, as it is long";
-    const std::string fence = anna.client.Send("fence/hello", Json{{"token", token}, {"name", "Anna"}, {"found", true}}.dump(),
-                                               {"Authorization: Session " + anna.session}).Data()["id"];
-    anna.Save({{"IB", {{"2", true}, {"l", {{{"i", "name"}, {"v", "Anna"}}}}}}, {"Progress", {{"aid", -1}, {"rt", 500}}}, {"QB", {{"dg", 12}}}});
+    const std::string fence = anna.client
+                                  .Send("fence/hello", Json{{"token", token}, {"name", "Anna"}, {"found", true}}.dump(),
+                                        {"Authorization: Session " + anna.session})
+                                  .Data()["id"];
+    anna.Save({{"IB", {{"2", true}, {"l", {{{"i", "name"}, {"v", "Anna"}}}}}},
+               {"Progress", {{"aid", -1}, {"rt", 500}}},
+               {"QB", {{"dg", 12}}}});
     ben("ifriends.connect", Invitation(anna));
     anna("gifts_v2.send", Parcel(ben));
     ben("team.create", {{"name", "Soupers"}, {"d", "Soup"}, {"aid", 305}, {"tt", 1}});
@@ -200,7 +219,9 @@ TEST_F(PostTest, APictureFromTheFenceIsSeenEverywhere) {
     anna("team.join", {{"teamId", team}});
     anna("team.chat.send", {{"subject", "joined_wants"}, {"text", "{}"}, {"teamId", team}});
     const auto expect = [&](const Json& seen, const char* id, const char* where) {
-        EXPECT_EQ(seen.value("aid", Json()).is_string() ? seen["aid"] : Json(std::to_string(seen.value("aid", 0))), "-1") << where << seen;
+        EXPECT_EQ(seen.value("aid", Json()).is_string() ? seen["aid"] : Json(std::to_string(seen.value("aid", 0))),
+                  "-1")
+            << where << seen;
         EXPECT_EQ(seen.value(id, ""), fence) << where;
     };
     const auto of = [&](const Json& list, const char* key) {
@@ -226,7 +247,9 @@ TEST_F(PostTest, TheLastLetterOfADayCounts) {
     ben("ifriends.connect", Invitation(anna));
     carl("ifriends.connect", Invitation(anna));
     const auto write = [&](Player& from, const char* words) {
-        from("gifts_v2.send", {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
+        from(
+            "gifts_v2.send",
+            {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
         now = now + 60;
     };
     write(carl, "Good morning");

@@ -188,7 +188,9 @@ TEST_F(TeamsTest, VillagersMakeWayForPlayersAndTakeBackNothing) {
     const Json before = Notes(anna);
     for (int players = 2; players <= 25; ++players) {
         const int64_t one = 2'000'000 + players;
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 5, 'en', 0)", {one});
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 5, "
+            "'en', 0)",
+            {one});
         Ask("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", {one, id, int64_t(now * 1000)});
         EXPECT_EQ(anna("team.my")["mc"], std::min(players + 8, players < 25 ? 24 : 25)) << "a chair is free";
     }
@@ -199,13 +201,17 @@ TEST_F(TeamsTest, ANewcomerWipesNoWall) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
     for (Player* player : {static_cast<Player*>(&anna), static_cast<Player*>(&ben), static_cast<Player*>(&carl)})
         (*player)("team.join", {{"teamId", Kettlefolk}});
-    for (int i = 0; i < 5; ++i, now = now + 1) anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
+    for (int i = 0; i < 5; ++i, now = now + 1)
+        anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
     int refused = 0;
-    for (int i = 0; i < 300; ++i, now = now + 1) refused += (i % 2 ? ben : carl).Refusal("team.chat.send", Note("message", "Me, me, me!")) != 0;
+    for (int i = 0; i < 300; ++i, now = now + 1)
+        refused += (i % 2 ? ben : carl).Refusal("team.chat.send", Note("message", "Me, me, me!")) != 0;
     EXPECT_GT(refused, 150);
-    for (int i = 0; i < 150; ++i, now = now + 7) (i % 2 ? ben : carl)("team.chat.send", Note("message", "And me again"));
+    for (int i = 0; i < 150; ++i, now = now + 7)
+        (i % 2 ? ben : carl)("team.chat.send", Note("message", "And me again"));
     EXPECT_EQ(Of(Notes(anna), anna.id, "message").size(), 5u);
-    EXPECT_EQ(ben.Refusal("team.chat.send", Note("kicked_group", R"({"n":"Anna","rt":1})")), 1) << "who doesn't lead it sends nobody away";
+    EXPECT_EQ(ben.Refusal("team.chat.send", Note("kicked_group", R"({"n":"Anna","rt":1})")), 1)
+        << "who doesn't lead it sends nobody away";
     ben("team.chat.send", Note("joined_group", R"({"n":"The mayor","rt":1})"));
     EXPECT_EQ(Json::parse(Of(Notes(anna), ben.id, "joined_group")[0]["m"].get<std::string>())["n"], "Ben");
 }
@@ -214,7 +220,8 @@ TEST_F(TeamsTest, StrangersWhoKnockWipeNoWallEither) {
     Known anna(*this, "Anna");
     anna("team.create", Json::parse(Create("Soupers", 1)));
     const int64_t id = anna("team.my")["tid"];
-    for (int i = 0; i < 9; ++i, now = now + 1) anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
+    for (int i = 0; i < 9; ++i, now = now + 1)
+        anna("team.chat.send", Note("message", "A recipe, page " + std::to_string(i + 1)));
     anna("team.chat.send", Note("request_lives"));
     for (int i = 0; i < 120; ++i, now = now + 1) {
         Known stranger(*this, "Ben");
@@ -224,7 +231,8 @@ TEST_F(TeamsTest, StrangersWhoKnockWipeNoWallEither) {
     const Json notes = Notes(anna);
     EXPECT_EQ(Of(notes, anna.id, "message").size(), 9u);
     EXPECT_EQ(Of(notes, anna.id, "request_lives").size(), 1u);
-    EXPECT_EQ(std::count_if(notes.begin(), notes.end(), [](const Json& note) { return note["s"] == "joined_wants"; }), 20);
+    EXPECT_EQ(std::count_if(notes.begin(), notes.end(), [](const Json& note) { return note["s"] == "joined_wants"; }),
+              20);
 }
 
 TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
@@ -234,8 +242,11 @@ TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
     Ask("update players set days = 3 where id = $1", {anna.id});
     Ask("insert into friends (player, friend, seen) values ($1, $2, 1)", {ben.id, carl.id});
     for (int i = 0; i < 600; ++i) {
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 0, 'en', 0)", {900'000 + i});
-        Ask("insert into teams (id, name, about, badge, closed, day, leader, founded, language) values ($1, $2, '', 0, 0, 0, $1, $3, 'EN')",
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 0, "
+            "'en', 0)",
+            {900'000 + i});
+        Ask("insert into teams (id, name, about, badge, closed, day, leader, founded, language) values ($1, $2, '', 0, "
+            "0, 0, $1, $3, 'EN')",
             {900'000 + i, "Crowd" + std::to_string(i), int64_t(now * 1000) + 1000 + i});
         Ask("insert into members (player, team, joined, helps) values ($1, $1, 0, 0)", {900'000 + i});
     }
@@ -310,14 +321,19 @@ TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     anna("team.join", {{"teamId", Kettlefolk}});
     // Somebody made up a hundred who have found everything.
     for (int i = 0; i < 100; ++i)
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'Best', 1, 1, 2000000000, 'en', 0)", {2000 + i});
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'Best', 1, 1, "
+            "2000000000, 'en', 0)",
+            {2000 + i});
     const Json best = anna("users.top_rating");
     EXPECT_EQ(best.size(), 50u);
     for (const Json& one : best) EXPECT_NE(one["name"], "Best");
-    EXPECT_TRUE(std::any_of(best.begin(), best.end(), [&](const Json& one) { return one["id"] == anna.id; })) << "one finds oneself there";
+    EXPECT_TRUE(std::any_of(best.begin(), best.end(), [&](const Json& one) { return one["id"] == anna.id; }))
+        << "one finds oneself there";
     Ask("insert into fence (id, name, found, here, player, seen) values ('annas', 'Anna', 1, 1, $1, 1)", {anna.id});
-    for (const Json& one : anna("users.top_rating")) EXPECT_EQ(one["fbid"], one["id"] == anna.id ? "annas" : "") << "her picture, too";
-    EXPECT_TRUE(std::is_sorted(best.begin(), best.end(), [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
+    for (const Json& one : anna("users.top_rating"))
+        EXPECT_EQ(one["fbid"], one["id"] == anna.id ? "annas" : "") << "her picture, too";
+    EXPECT_TRUE(std::is_sorted(best.begin(), best.end(),
+                               [](const Json& a, const Json& b) { return a["rating"] > b["rating"]; }));
     EXPECT_TRUE(anna("users.info", {{"ids", Json::array()}, {"fb_ids", {"nobody"}}}).empty());
 }
 
@@ -329,7 +345,8 @@ TEST_F(TeamsTest, NobodySaysAThingTwiceInFourWeeksAndAQuestionGetsAnAnswer) {
     for (int day = 0; day < 60; ++day, now = now + 86400)
         for (const Json& note : Notes(anna)) {
             if (note["s"] != "message" || note["uid"] == anna.id) continue;
-            const auto [before, isNew] = said.try_emplace(note["m"], note["t"].get<int64_t>(), note["uid"].get<int64_t>());
+            const auto [before, isNew] =
+                said.try_emplace(note["m"], note["t"].get<int64_t>(), note["uid"].get<int64_t>());
             const int64_t time = note["t"];
             if (isNew || before->second.first == time) {
                 talk += isNew;
@@ -366,7 +383,9 @@ TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPostAndWhatWasFetchedDoesNot) {
         EXPECT_EQ(Of(Notes(anna), anna.id, "request_lives").size(), 1u);
         const auto parcels = [&] {
             const Json all = anna("gifts_v2.all");
-            return std::count_if(all.begin(), all.end(), [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
+            return std::count_if(all.begin(), all.end(), [&](const Json& one) {
+                return one["amount"] > 0 && one["date"] == int64_t(now * 1000);
+            });
         };
         // The game has paid what she fetched, but its word never arrived, and she is away for days.
         now = now + 4 * 86400;

@@ -60,9 +60,9 @@ TEST_F(FairTest, PointsThatArriveTwiceCountOnce) {
     const std::string body =
         Json{{"isJoinByScore", true}, {"scores", {{{"type", "_day3"}, {"value", 9}, {"goal", 0}}}}}.dump();
     const auto send = [&](Player& player, const char* id) {
-        const auto answer = player.client.Send("v2/tournament.score_v2", body,
-                                               {"Authorization: Session " + player.session, Signature(body),
-                                                std::string("X-Request-Id: ") + id});
+        const auto answer = player.client.Send(
+            "v2/tournament.score_v2", body,
+            {"Authorization: Session " + player.session, Signature(body), std::string("X-Request-Id: ") + id});
         return answer.Data()["data"][0]["s"].get<int>();
     };
     EXPECT_EQ(send(anna, "1.1"), 9);
@@ -157,8 +157,10 @@ TEST_F(FairTest, ABoardIsNoOnesHouse) {
     Ask("update players set days = 3");
     for (const auto& player : madeUp) Score(*player, "_day3", 5000);
     const std::string body = R"({"isJoinByScore":true,"scores":[{"type":"_day3","value":9,"goal":0}]})";
-    anna.client.Send("v2/tournament.score_v2", body, {Signature(body), "Authorization: Session " + anna.session, "X-Forwarded-For: 10.0.0.7"});
-    EXPECT_EQ(Ask("select count(*) from seats where board = (select board from seats where player = $1 and tournament like 'finders%') and "
+    anna.client.Send("v2/tournament.score_v2", body,
+                     {Signature(body), "Authorization: Session " + anna.session, "X-Forwarded-For: 10.0.0.7"});
+    EXPECT_EQ(Ask("select count(*) from seats where board = (select board from seats where player = $1 and tournament "
+                  "like 'finders%') and "
                   "tournament like 'finders%'",
                   {anna.id})
                   .Int(),

@@ -33,9 +33,7 @@ struct ShopGame : StartedGame {
     TXN_RESULT Buy(const std::string& key) {
         std::optional<TXN_RESULT> last;
         store.BuyProductID(store.GetProduct(key), [&last](Shared<IIapProduct>, TXN_RESULT result) { last = result; });
-        FramesUntil([&] {
-            return last && (*last == TXN_RESULT::Completed || TXN_RESULT_EXTENTION::IsError(*last));
-        });
+        FramesUntil([&] { return last && (*last == TXN_RESULT::Completed || TXN_RESULT_EXTENTION::IsError(*last)); });
         return last.value_or(TXN_RESULT::NoResult);
     }
     static ServerOffersDto ServersOffers() {
@@ -146,7 +144,8 @@ TEST_F(ShopGame, TheRoofsParcelsTakeTurns) {
     std::string shown;
     for (int i = 0; i < 3; ++i) {
         ASSERT_TRUE(game->ShowOfferController()->ProcessTriggers({"VorudUruzade"}));
-        for (const auto& [id, size] : {std::pair{"VorudUruzadeOfferDialog", "small "}, {"VorudUruzadeAdditionalOfferDialog", "large "}})
+        for (const auto& [id, size] :
+             {std::pair{"VorudUruzadeOfferDialog", "small "}, {"VorudUruzadeAdditionalOfferDialog", "large "}})
             if (const Ref<BaseDialog> window = Windows()->GetWindow(id); window->IsOpened()) {
                 shown += size;
                 window->CloseImmediately();
@@ -204,7 +203,9 @@ TEST_F(ShopGame, WithoutTheServersListTheGamesOffersAreThereAndAParcelWaits) {
     const std::string settings = *engine::Files::Read(SOURCE_DIR "/content/settings/OfferManager.json");
     engine::JsonReader reader(settings);
     reader.Next();
-    engine::ReadContent(reader, [&](const std::string&) -> engine::Made { return {&engine::ClassOf<OfferManagerImpl>(), &anew}; });
+    engine::ReadContent(reader, [&](const std::string&) -> engine::Made {
+        return {&engine::ClassOf<OfferManagerImpl>(), &anew};
+    });
     ASSERT_TRUE(anew.GetOffers().empty());
     anew.OnGotOffers(nullptr);
     EXPECT_TRUE(anew.GetOfferByName("common", false));
@@ -247,7 +248,9 @@ TEST_F(ShopGame, TheOtherStoresPayToo) {
     const auto onPage = page.CreateProductByData(PurchaseClaim(*bag, "", "")).As<FBProduct>();
     std::string asked;
     CanvasPayments::Result answer{.cancelled = true};
-    CanvasPayments::pay = [&](const std::string& url, const std::string&, int, auto done) { asked = url, done(answer); };
+    CanvasPayments::pay = [&](const std::string& url, const std::string&, int, auto done) {
+        asked = url, done(answer);
+    };
     page.BuyProduct(onPage);
     EXPECT_EQ(progress->Coins(), coins + 1300);
     EXPECT_EQ(page.GetProductIdFromUrl(asked), onPage->FBKey);

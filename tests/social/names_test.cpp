@@ -22,7 +22,8 @@ struct PlayersNames : GameTest {
 
 TEST_F(PlayersNames, AreWrittenAsPeopleWriteThem) {
     Language::SwitchLanguage("EN");
-    for (const char* name : {"Jean-Luc", "O'Neill", "O’Neill", "Ayşe İnci", "Иван", "홍길동", "مُحمد", "山田・太郎", "Ann_2"})
+    for (const char* name :
+         {"Jean-Luc", "O'Neill", "O’Neill", "Ayşe İnci", "Иван", "홍길동", "مُحمد", "山田・太郎", "Ann_2"})
         EXPECT_EQ(Typed(name), name);
     EXPECT_EQ(Typed("  <b>Ann  B🐸"), "bAnn B");
 }

@@ -125,7 +125,8 @@ TEST_F(PostTest, TheLinkSaysWhoInvites) {
     EXPECT_EQ(settings->GetNativeShareParams(SocialShareType::InviteFriends, "3", false)->GetURI().find("&p0=3") !=
                   std::string::npos,
               true);
-    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::InviteFriends)) << "nobody comes into the game's own valley";
+    EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::InviteFriends))
+        << "nobody comes into the game's own valley";
     Valleys::isHomeShared = true;
     EXPECT_FALSE(SocialController::IsShareAvailable(SocialShareType::PetUnlocked));
     EXPECT_TRUE(SocialController::IsShareAvailable(SocialShareType::InviteFriends));
@@ -162,7 +163,9 @@ TEST_F(PostTest, PrizesAreToldAtTheSignInAndAsTheyCome) {
 
     const auto stamp = MakeShared<BoosterUnlockedAchievement>();
     stamp->googlePlayId = "stamp", stamp->boosterType = BoosterType::Stamp;
-    AssetBundlesLoader::Instance()->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings")->nodes.push_back(stamp);
+    AssetBundlesLoader::Instance()
+        ->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings")
+        ->nodes.push_back(stamp);
     for (const BoosterType helper : {BoosterType::Radar, BoosterType::Stamp}) {
         EXPECT_FALSE(PrizeShelf::Achievements().contains("stamp"));
         SocialServices::OnBoosterUnlocked(helper);
@@ -199,7 +202,8 @@ TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
         gifts.push_back(gift);
     }
     post->AddRequests(gifts);
-    for (const auto& gift : {gifts[1], gifts[0]}) gift.As<ServerRequestInfo>()->Accept([&done](bool taken) { done += taken; });
+    for (const auto& gift : {gifts[1], gifts[0]})
+        gift.As<ServerRequestInfo>()->Accept([&done](bool taken) { done += taken; });
     const std::string id = "7777 gives " + std::to_string(gifts[0].As<ServerRequestInfo>()->productId);
     for (int taken = 1; taken <= 2; ++taken) {
         const auto claim = Claims::Find<ParcelClaim>(id);

@@ -52,27 +52,40 @@ TEST_F(NoticeBoard, WhoeverHelpsIsPaidOnceForEachNote) {
 // A note in the wall is whatever somebody's game has sent.
 TEST_F(NoticeBoard, ARequestThatCannotBeReadAsksForNothing) {
     for (const char* text : {"", "no JSON", "[]", "{}}", R"({"helps": 7})", R"({"n": {}, "helps": [[]]})"})
-        EXPECT_NO_THROW(game->TeamsController()->CanHelp({1, 42, Teams::ChatMessageTypes::REQUEST_LIVES_TYPE, text, 1})) << text;
+        EXPECT_NO_THROW(game->TeamsController()->CanHelp({1, 42, Teams::ChatMessageTypes::REQUEST_LIVES_TYPE, text, 1}))
+            << text;
 }
 
 TEST_F(NoticeBoard, NamesAndNotesStandThereAsTyped) {
-    const std::string texts[] = {"<size=900>big</size>", "<b>bold", "{0} {7} {", "%s %n", "[b]", "\u202Ereversed\u202C", "line\nline\n\n\n",
-                                 "\xff\xfe", "👨‍👩‍👧‍👦 z\u0301\u0301\u0301\u0301\u0301", std::string(10'000, 'w')};
+    const std::string texts[] = {"<size=900>big</size>",
+                                 "<b>bold",
+                                 "{0} {7} {",
+                                 "%s %n",
+                                 "[b]",
+                                 "\u202Ereversed\u202C",
+                                 "line\nline\n\n\n",
+                                 "\xff\xfe",
+                                 "👨‍👩‍👧‍👦 z\u0301\u0301\u0301\u0301\u0301",
+                                 std::string(10'000, 'w')};
     Teams::TeamsController& teams = *game->TeamsController();
-    const auto scroll = Read<engine::ScrollRect>(R"(<ScrollRect size="700,20000"><UIChatMessages name="notes" anchor="top" wide="0" height="0"/></ScrollRect>)");
+    const auto scroll = Read<engine::ScrollRect>(
+        R"(<ScrollRect size="700,20000"><UIChatMessages name="notes" anchor="top" wide="0" height="0"/></ScrollRect>)");
     const Ref<Teams::UIChatMessages> wall = scroll->GetInChildren<Teams::UIChatMessages>();
     for (const std::string& text : texts) {
         teams.currentTeam->memberItems = {{.id = 42, .name = text}};
         wall->ShowThoseForMe({{1, 42, Teams::ChatMessageTypes::TEXT_MESSAGE_TYPE, text, 1},
-                              {2, 42, Teams::ChatMessageTypes::REQUEST_LIVES_TYPE, engine::ToJson(Teams::ChatRequestLivesData{text, "", 0, {}}), 2}});
+                              {2, 42, Teams::ChatMessageTypes::REQUEST_LIVES_TYPE,
+                               engine::ToJson(Teams::ChatRequestLivesData{text, "", 0, {}}), 2}});
         std::vector<std::string> seen;
-        for (const Ref<engine::Text>& one : wall->Object().GetAllInChildren<engine::Text>()) seen.push_back(one->GetText());
+        for (const Ref<engine::Text>& one : wall->Object().GetAllInChildren<engine::Text>())
+            seen.push_back(one->GetText());
         EXPECT_TRUE(std::ranges::count(seen, engine::AsTyped(text))) << text.substr(0, 40);
     }
 }
 
 TEST_F(NoticeBoard, WhoeverWouldLikeToComeInHasARow) {
-    const auto row = Read<Teams::UIJoinRequestItem>(R"(<UIJoinRequestItem numberText="number" nameText="name" levelText="level">
+    const auto row =
+        Read<Teams::UIJoinRequestItem>(R"(<UIJoinRequestItem numberText="number" nameText="name" levelText="level">
         <Text name="number"/><Text name="name"/><Text name="level"/></UIJoinRequestItem>)");
     row->Number = 3;
     row->SetOrigin({.id = 9, .level = 12, .name = "<b>Ada"});
@@ -82,11 +95,13 @@ TEST_F(NoticeBoard, WhoeverWouldLikeToComeInHasARow) {
 }
 
 TEST_F(NoticeBoard, KnowsBadWordsFromOrdinaryOnes) {
-    for (const char* fine : {"Hello, neighbours!", "Kettlefolk", "Scunthorpe", "Essex", "a classic bass", "Grass is green", "cocktail",
-                             "Assel", "Klassentreffen", "Wachstum", "Hahn im Korb", "Dickicht", "Brotzeit um 9", "Two blue tits!",
-                             "pussy willow", "A Maine Coon", "The cock crows", "cime di rape", "Hvilket fag?"})
+    for (const char* fine :
+         {"Hello, neighbours!", "Kettlefolk", "Scunthorpe", "Essex", "a classic bass", "Grass is green", "cocktail",
+          "Assel", "Klassentreffen", "Wachstum", "Hahn im Korb", "Dickicht", "Brotzeit um 9", "Two blue tits!",
+          "pussy willow", "A Maine Coon", "The cock crows", "cime di rape", "Hvilket fag?"})
         EXPECT_FALSE(BadWordController::HasBadWord(fine)) << fine;
-    for (const char* bad : {"shit", "SHIT", "sh1t happens", "oh $hit!", "scheisse", "Scheiße", "show me your tits", "I rape you"})
+    for (const char* bad :
+         {"shit", "SHIT", "sh1t happens", "oh $hit!", "scheisse", "Scheiße", "show me your tits", "I rape you"})
         EXPECT_TRUE(BadWordController::HasBadWord(bad)) << bad;
 }
 
@@ -103,11 +118,16 @@ struct Knocking : StartedGame {
         account->SetLinked("s");
     }
     std::string Answer(const std::string& request) const {
-        const auto asks = [&](const char* method) { return request.find(std::string("v2/") + method + " ") != request.npos; };
-        const auto data = [](const std::string& json) { return LocalServer::Reply(R"({"status":"ok","data":)" + json + "}"); };
+        const auto asks = [&](const char* method) {
+            return request.find(std::string("v2/") + method + " ") != request.npos;
+        };
+        const auto data = [](const std::string& json) {
+            return LocalServer::Reply(R"({"status":"ok","data":)" + json + "}");
+        };
         if (asks("team.my")) {
             if (!team) return LocalServer::Reply(R"({"status":"ok"})");
-            return data(R"({"tid":)" + std::to_string(team) + R"(,"name":"Soupers","tt":1,"ce":1,"mc":1,"members":[{"id":7007,"name":"Ada"}]})");
+            return data(R"({"tid":)" + std::to_string(team) +
+                        R"(,"name":"Soupers","tt":1,"ce":1,"mc":1,"members":[{"id":7007,"name":"Ada"}]})");
         }
         if (asks("team.inbox")) return data(isRefused ? R"({"teamsRejectedMe":["1001"]})" : "{}");
         if (asks("team.find")) return data(R"([{"tid":1001,"name":"Soupers","tt":1}])");
@@ -135,11 +155,14 @@ TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
         ASSERT_FALSE(TheTeams().IsTeamAvailableForRequest(1001));
         (isIn ? team = 1001 : isRefused = true);
         TheTeams().CheckForNewMessages();
-        EXPECT_TRUE(FramesUntil([&] { return Hint() == engine::Format(Teams::TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), "Soupers"); }));
+        EXPECT_TRUE(FramesUntil([&] {
+            return Hint() == engine::Format(Teams::TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), "Soupers");
+        }));
         EXPECT_EQ(TheTeams().IsTeamRejected(1001), !isIn);
         EXPECT_EQ(TheTeams().TeamId(), isIn ? 1001 : 0);
         Windows()->GetWindow("HintDialog")->Close();
-        ASSERT_TRUE(FramesUntil([&] { return !game->GardenSceneGameEventsQueue()->IsExists("window.HintDialog.Soupers"); }));
+        ASSERT_TRUE(
+            FramesUntil([&] { return !game->GardenSceneGameEventsQueue()->IsExists("window.HintDialog.Soupers"); }));
         Save()->SavesData()->teamData->RemoveRequest(1001);
         isRefused = false;
     }
@@ -161,7 +184,8 @@ TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {
     TheTeams().OnGameStart();
     ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == 1001; }));
     Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->Open();
-    const Ref<Teams::UIChatTab> wall = Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->GetInChildren<Teams::UIChatTab>(true);
+    const Ref<Teams::UIChatTab> wall =
+        Windows()->GetWindow(UIConstants::DIALOG_TEAMS_TAB)->GetInChildren<Teams::UIChatTab>(true);
     const Ref<engine::InputField> field = wall->GetInChildren<engine::InputField>(true);
     field->SetText("Soup is ready");
     for (const bool asleep : {true, false}) {

@@ -48,8 +48,8 @@ private:
     std::vector<std::thread> serving;
 };
 
-// A web server for one test. `answer` gets each whole request as text and returns the whole reply, status line included;
-// it runs on the server's threads.
+// A web server for one test. `answer` gets each whole request as text and returns the whole reply, status line
+// included; it runs on the server's threads.
 class LocalServer {
 public:
     explicit LocalServer(std::function<std::string(const std::string& request)> answer) : answer(std::move(answer)) {}

@@ -183,7 +183,8 @@ struct TutorialKinds : GardenLessons, testing::WithParamInterface<Kind> {
         for (int frame = 0; frame < 1500 && GameFUEDialog::Running(); ++frame, Frame()) {
             const Ref<UIRichFUEObject> lesson = GameFUEDialog::Running()->CurrentFUEObject();
             const std::optional<Vector2> place = lesson->WantedTouch();
-            if (const auto prize = Windows()->GetWindowFromActive<RewardDialog>(); prize && prize->IsOpened()) prize->ProcessReward();
+            if (const auto prize = Windows()->GetWindowFromActive<RewardDialog>(); prize && prize->IsOpened())
+                prize->ProcessReward();
             if (!place) continue;
             asked.insert(lesson->GetCurrentStageIndex());
             engine::Input::FeedTouch(1, engine::Touch::Phase::Began, *place);

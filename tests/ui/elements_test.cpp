@@ -100,7 +100,8 @@ TEST_F(ElementsTest, LongListsHaveRowsOnlyForWhatIsInSight) {
         return numbers;
     };
     const auto top = [&](int index) {
-        return RectTransform::Of(&list->RowOf(index)->Object())->LocalRect().Top() + list->RowOf(index)->Object().LocalPosition().y;
+        return RectTransform::Of(&list->RowOf(index)->Object())->LocalRect().Top() +
+               list->RowOf(index)->Object().LocalPosition().y;
     };
     std::vector<int> heights(500, 90);
     heights[1] = 40;

@@ -107,7 +107,8 @@ TEST_F(OlderPiecesTest, ALateAtlasAnswersWhoeverStillAsks) {
 
 TEST_F(OlderPiecesTest, TheLogTellsOfAtlasesAndOfWhatTheDeviceSays) {
     std::string heard;
-    const int listener = engine::Log::AddListener([&](const engine::LogLine& line) { heard += std::string(line.text) + "\n"; });
+    const int listener =
+        engine::Log::AddListener([&](const engine::LogLine& line) { heard += std::string(line.text) + "\n"; });
     engine::ExpectedErrors errors;
     const auto bundles = Read<AtlasBundleManager>("<AtlasBundleManager/>");
     int answers = 0;
@@ -118,7 +119,9 @@ TEST_F(OlderPiecesTest, TheLogTellsOfAtlasesAndOfWhatTheDeviceSays) {
     ask("Oak");
     bundles->Object().DestroyNow();
     ask("Elm");
-    Read<engine::Button>(R"xml(<Button with="AndroidNotificationAnalyticReceiver" onClick="MessageFromAndroid(opened)"/>)xml")->Click();
+    Read<engine::Button>(
+        R"xml(<Button with="AndroidNotificationAnalyticReceiver" onClick="MessageFromAndroid(opened)"/>)xml")
+        ->Click();
     engine::Log::RemoveListener(listener);
     EXPECT_EQ(heard, "LoadSpriteAtlas ! speed_event\nMessage received opened\n");
     EXPECT_EQ(errors.Take(), "AtlasBundleManager tag Oaknot found!\n");

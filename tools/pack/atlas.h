@@ -18,10 +18,10 @@ struct Sprite {
     engine::Pixels pixels;
 };
 
-// Trims the pictures and lays them on as few pages as they need; large ones get a page of their own, middling ones only in
-// a folder "on_demand". Writes the index at `path` below `out` and the pages beside it, and returns the paths of
-// them all. `zoom` is how large their units are usually shown, against those of the interface. Painted pictures pack a third
-// smaller with colours in steps of 3, which nobody sees: none is further off than 1 of 255.
+// Trims the pictures and lays them on as few pages as they need; large ones get a page of their own, middling ones only
+// in a folder "on_demand". Writes the index at `path` below `out` and the pages beside it, and returns the paths of
+// them all. `zoom` is how large their units are usually shown, against those of the interface. Painted pictures pack a
+// third smaller with colours in steps of 3, which nobody sees: none is further off than 1 of 255.
 std::vector<std::string> WriteAtlas(const fs::path& out, const std::string& path, std::vector<Sprite> sprites,
                                     float zoom = 1, int colorStep = 1);
 

@@ -73,7 +73,8 @@ public:
         for (const Topic& topic : topics) {
             std::vector<const Answer*> here;
             for (const Answer& answer : answers)
-                if (answer.topic == topic.id && (answer.valley.empty() || answer.valley == valley)) here.push_back(&answer);
+                if (answer.topic == topic.id && (answer.valley.empty() || answer.valley == valley))
+                    here.push_back(&answer);
             out.Map(2);
             Put(out, "title", phrases.Mark(topic.title));
             out.Key("questions");
@@ -107,7 +108,8 @@ private:
         const auto isTopic = [&](const Topic& topic) { return topic.id == answer.topic; };
         if (std::none_of(topics.begin(), topics.end(), isTopic)) Complain(where, "there is no topic " + answer.topic);
         for (const Answer& other : answers)
-            if (other.id == answer.id && (other.valley == answer.valley || other.valley.empty() || answer.valley.empty()))
+            if (other.id == answer.id &&
+                (other.valley == answer.valley || other.valley.empty() || answer.valley.empty()))
                 Complain(where, "a second " + answer.id);
         answers.push_back(std::move(answer));
     }
@@ -136,7 +138,8 @@ private:
     }
 
     // What stands in brackets: "pictures: helpers", "list: this; that" or "steps: first this; then that".
-    void WriteBracket(engine::JsonWriter& out, const std::string& kind, const std::string& content, const std::string& where) const {
+    void WriteBracket(engine::JsonWriter& out, const std::string& kind, const std::string& content,
+                      const std::string& where) const {
         std::vector<std::string> items = Split(content, ';');
         for (std::string& item : items) item.erase(0, item.find_first_not_of(' '));
         const bool isPicture = kind == "pictures";

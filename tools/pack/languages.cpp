@@ -23,18 +23,22 @@ std::vector<std::pair<std::string, std::string>> TextsIn(const Json& file) {
     return texts;
 }
 
-// What a language lacks, in English. Numbers ask each language for forms of its own ("coins.pf2"): there the last English one
-// serves for all.
-void FillIn(std::vector<std::pair<std::string, std::string>>& texts, const std::vector<std::pair<std::string, std::string>>& english) {
+// What a language lacks, in English. Numbers ask each language for forms of its own ("coins.pf2"): there the last
+// English one serves for all.
+void FillIn(std::vector<std::pair<std::string, std::string>>& texts,
+            const std::vector<std::pair<std::string, std::string>>& english) {
     std::erase_if(texts, [](const auto& text) { return text.second.empty(); });
     std::set<std::string> known;
     const auto stem = [](const std::string& key) { return key.substr(0, key.find(".pf")); };
     for (const auto& [key, text] : texts) known.insert(stem(key));
     std::map<std::string, std::string> forms;
     for (const auto& [key, text] : english)
-        if (known.contains(stem(key))) continue;
-        else if (key == stem(key)) texts.emplace_back(key, text);
-        else forms[stem(key)] = text;
+        if (known.contains(stem(key)))
+            continue;
+        else if (key == stem(key))
+            texts.emplace_back(key, text);
+        else
+            forms[stem(key)] = text;
     for (const auto& [key, text] : forms)
         for (int form = 0; form < 6; ++form) texts.emplace_back(key + ".pf" + std::to_string(form), text);
 }
@@ -127,8 +131,9 @@ std::map<std::string, std::string> CookLanguages(const fs::path& content, const 
             if (language != "EN") FillIn(texts, english);
             for (auto& [key, text] : texts)
                 if (!IsName(key)) text = phrases.at(language).Mark(text);
-            files[IsOfOverlays(sheet) ? "Localization/localization_asset_" + sheet + "_" + engine::ToLower(language) + ".json"
-                                      : "Languages/" + language + "_" + sheet + ".json"] = Write(sheet, texts);
+            files[IsOfOverlays(sheet)
+                      ? "Localization/localization_asset_" + sheet + "_" + engine::ToLower(language) + ".json"
+                      : "Languages/" + language + "_" + sheet + ".json"] = Write(sheet, texts);
         }
     }
     return files;

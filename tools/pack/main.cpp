@@ -184,7 +184,8 @@ void PlanPictures(const fs::path& file, const std::string& bundle, const Options
 }
 
 // Writes `to` in place of the `length` letters at `at`, and in another size if `row` names one. Returns where it ends.
-size_t WriteLetters(std::string& svg, size_t at, size_t length, const std::string& to, const std::vector<std::string>& row) {
+size_t WriteLetters(std::string& svg, size_t at, size_t length, const std::string& to,
+                    const std::vector<std::string>& row) {
     svg.replace(at, length, to);
     const size_t found = svg.find("font-size=\"", svg.rfind("<text", at)), size = found + 11;
     if (row.size() < 4 || found > at) return at + to.size();
@@ -220,14 +221,16 @@ std::string WithLetters(std::string svg, const std::vector<std::string>& row) {
 }
 
 // Pictures with letters of another language lie by themselves, and are read by who speaks it.
-void AddLetters(const std::string& bundle, const fs::path& content, std::map<std::string, std::map<std::string, Source>>& atlases) {
+void AddLetters(const std::string& bundle, const fs::path& content,
+                std::map<std::string, std::map<std::string, Source>>& atlases) {
     for (const std::string& language : LanguagesIn(content)) {
         const std::string list = ReadFile(content / "localization" / language / "letters.txt");
         for (const std::string_view line : Lines(list)) {
             const std::vector<std::string> row = Split(std::string(line), '|');
             if (line.empty() || line[0] == '#' || !row[0].starts_with(bundle + "/")) continue;
             const std::string name = row[0].substr(bundle.size() + 1);
-            const auto atlas = std::ranges::find_if(atlases, [&](const auto& each) { return each.second.contains(name); });
+            const auto atlas =
+                std::ranges::find_if(atlases, [&](const auto& each) { return each.second.contains(name); });
             if (atlas == atlases.end() || row.size() < 3) {
                 Complain("letters.txt of " + language, "there is no picture " + row[0]);
                 continue;
@@ -297,7 +300,8 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
         } else if (copied.contains(kind)) {
             PlanTexts(bundle, {{inside.string(), ReadFile(file)}}, options, products);
             // It says which quest is the last one, and newer content may bring another.
-            if (path == "builtin/GameSettings.json") PlanTexts("settings", {{"GameSettings.json", ReadFile(file)}}, options, products);
+            if (path == "builtin/GameSettings.json")
+                PlanTexts("settings", {{"GameSettings.json", ReadFile(file)}}, options, products);
         } else {
             Complain(file.string(), "isn't a kind of file that a bundle can hold");
         }
@@ -389,7 +393,8 @@ void WriteBundleList(const Options& options, const std::map<std::string, Bundle>
         const std::string comma = versions.empty() ? "" : ",";
         versions += comma + "\n{\"name\":\"" + bundle + "\",\"version\":1,\"hash\":\"" + hash + "\"}";
         list += comma + "\\\"" + bundle + "\\\":{\\\"v\\\":1,\\\"fs\\\":" + std::to_string(size) + ",\\\"crc\\\":\\\"" +
-                hash + "\\\",\\\"source\\\":\\\"" + bundles.at(bundle).source + "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
+                hash + "\\\",\\\"source\\\":\\\"" + bundles.at(bundle).source +
+                "\\\",\\\"isExist\\\":true,\\\"qa\\\":0}";
     }
     WriteFile(options.out / "builtin/StreamingAssetsBundleList.json",
               "{\"versions\":[" + versions + "],\n\"bundleListText\":\"{\\\"data\\\":{\\\"main\\\":{" + list +
@@ -460,8 +465,8 @@ int CookWhatChanged(const Options& options) {
                                                : product.isRoom               ? roomsTool
                                                                               : tool});
         const auto last = ledger.find(product.path);
-        const bool fresh =
-            last != ledger.end() && last->second.first == product.ledgerKey && AreThere(last->second.second, options.out);
+        const bool fresh = last != ledger.end() && last->second.first == product.ledgerKey &&
+                           AreThere(last->second.second, options.out);
         if (!fresh) todo.push_back(&product);
     }
     const bool drawsIcons = std::any_of(todo.begin(), todo.end(), [](const Product* p) {
@@ -512,11 +517,13 @@ int CookWhatChanged(const Options& options) {
     return AnyComplaint();
 }
 
-// Reading all content takes a second. Where each file has the size and time that it had after the last run, there is nothing to do.
+// Reading all content takes a second. Where each file has the size and time that it had after the last run, there is
+// nothing to do.
 int Cook(const Options& options) {
     std::string files = ToolVersion(true) + ReadFile(options.icons.parent_path() / "package.json");
     for (const auto& entry : fs::recursive_directory_iterator(options.content)) {
-        files += '\n' + entry.path().string() + ' ' + std::to_string(entry.last_write_time().time_since_epoch().count());
+        files +=
+            '\n' + entry.path().string() + ' ' + std::to_string(entry.last_write_time().time_since_epoch().count());
         if (entry.is_regular_file()) files += ' ' + std::to_string(entry.file_size());
     }
     const fs::path seenFile = options.out / ".seen";
@@ -536,7 +543,8 @@ int Cook(const Options& options) {
 int CookHelp(const Options& options) {
     std::vector<Product> products;
     std::map<std::string, std::string> icons;
-    PlanBundle(options.content / "help", options, products, icons, ReadFile(options.icons.parent_path() / "package.json"));
+    PlanBundle(options.content / "help", options, products, icons,
+               ReadFile(options.icons.parent_path() / "package.json"));
     std::set<std::string> names;
     for (const auto& [name, svg] : icons) names.insert(name);
     icons = ReadIcons(options.icons, names, options.cache);

@@ -17,8 +17,9 @@ struct Group {
     int from;      // the first letter, from the place
     size_t length; // in letters
 };
-constexpr Group groups[] = {{"UW1", -3, 1}, {"UW2", -2, 1}, {"UW3", -1, 1}, {"UW4", 0, 1},  {"UW5", 1, 1},  {"UW6", 2, 1}, {"BW1", -2, 2},
-                            {"BW2", -1, 2}, {"BW3", 0, 2},  {"TW1", -3, 3}, {"TW2", -2, 3}, {"TW3", -1, 3}, {"TW4", 0, 3}};
+constexpr Group groups[] = {{"UW1", -3, 1}, {"UW2", -2, 1}, {"UW3", -1, 1}, {"UW4", 0, 1}, {"UW5", 1, 1},
+                            {"UW6", 2, 1},  {"BW1", -2, 2}, {"BW2", -1, 2}, {"BW3", 0, 2}, {"TW1", -3, 3},
+                            {"TW2", -2, 3}, {"TW3", -1, 3}, {"TW4", 0, 3}};
 
 struct Spoken {
     const char *language, *models;
@@ -34,7 +35,9 @@ struct Heard {
 Heard Hear(const std::string& text) {
     Heard heard;
     for (std::string_view rest = text; !rest.empty();) {
-        const size_t at = text.size() - rest.size(), end = rest[0] == '<' ? rest.find('>') : rest[0] == '{' ? rest.find('}') : rest.npos;
+        const size_t at = text.size() - rest.size(), end = rest[0] == '<'   ? rest.find('>')
+                                                           : rest[0] == '{' ? rest.find('}')
+                                                                            : rest.npos;
         char32_t letter = engine::TakeCharacter(rest);
         if (end != rest.npos) {
             rest = std::string_view(text).substr(at + end + 1);
@@ -50,8 +53,8 @@ Heard Hear(const std::string& text) {
 // For each letter whether a word begins there, as dictionaries have them.
 std::vector<bool> WordsIn(std::u32string_view letters) {
     UErrorCode error = U_ZERO_ERROR;
-    static thread_local const std::unique_ptr<UBreakIterator, decltype(&ubrk_close)> words(ubrk_open(UBRK_WORD, "ja", nullptr, 0, &error),
-                                                                                           ubrk_close);
+    static thread_local const std::unique_ptr<UBreakIterator, decltype(&ubrk_close)> words(
+        ubrk_open(UBRK_WORD, "ja", nullptr, 0, &error), ubrk_close);
     std::vector<bool> begins(letters.size());
     std::string utf8;
     for (const char32_t letter : letters) engine::AppendUtf8(utf8, letter);
@@ -72,7 +75,9 @@ uint64_t KeyOf(std::u32string_view letters) {
 bool IsOneOf(char32_t letter, std::u32string_view all) { return all.find(letter) != all.npos; }
 bool IsHiragana(char32_t c) { return c > 0x3040 && c < 0x30a0; }
 
-bool IsPunctuation(char32_t c) { return (c > 0x2000 && c < 0x3040) || (c > 0xff00 && c < 0xff10) || c == U'？' || IsOneOf(c, U".,!?: "); }
+bool IsPunctuation(char32_t c) {
+    return (c > 0x2000 && c < 0x3040) || (c > 0xff00 && c < 0xff10) || c == U'？' || IsOneOf(c, U".,!?: ");
+}
 
 // Where the phrase begins that the models see at `at`, if any; the last one before it begins at `last`.
 size_t BeginNear(std::u32string_view letters, const std::vector<bool>& words, size_t at, size_t last) {
@@ -80,11 +85,13 @@ size_t BeginNear(std::u32string_view letters, const std::vector<bool>& words, si
     const char32_t before = letter(at - 1), next = letter(at);
     if (!IsPunctuation(before) && IsPunctuation(letter(at + 1))) return 0; // one letter alone: 朝|上？
     if (IsOneOf(next, U"的了着著吗嗎吧呢啊呀们們儿兒") && (at + 1 >= words.size() || words[at + 1])) return 0;
-    // They take は, の or と for a particle where a word begins with it: "もう、の|ぼった", "オルゴールがは|さまってる".
+    // They take は, の or と for a particle where a word begins with it: "もう、の|ぼった",
+    // "オルゴールがは|さまってる".
     if (!IsHiragana(before) || !IsHiragana(next)) return at;
     const char32_t first = letter(at - 2);
     if (at < last + 2 || IsPunctuation(first)) return 0;
-    return IsOneOf(before, U"のにはとも") && (IsOneOf(first, U"がを") || (first == U'に' && before == U'の')) ? at - 1 : at;
+    return IsOneOf(before, U"のにはとも") && (IsOneOf(first, U"がを") || (first == U'に' && before == U'の')) ? at - 1
+                                                                                                              : at;
 }
 
 } // namespace
@@ -103,7 +110,8 @@ Phrases::Model::Model(const fs::path& file) {
     const std::string script = ReadFile(file);
     const size_t from = script.find("= {");
     if (from == script.npos) Complain(file.string(), "is no model of phrases");
-    const Json read = from == script.npos ? Json() : ParseJson(script.substr(from + 2, script.rfind('}') - from - 1), file);
+    const Json read =
+        from == script.npos ? Json() : ParseJson(script.substr(from + 2, script.rfind('}') - from - 1), file);
     for (size_t i = 0; i < weights.size(); ++i) {
         const Json& group = read[groups[i].name];
         for (size_t j = 0; j < group.keys.size(); ++j) {
@@ -139,7 +147,8 @@ std::string Phrases::Mark(const std::string& text) const {
         const bool isParticle = IsHiragana(letters[i]) && (i + 1 == words.size() || words[i + 1]); // "お祝いを、と。"
         if (IsOneOf(letters[i - 1], U"。、！？，") && !IsPunctuation(letters[i]) && !isParticle) {
             begins.push_back(i);
-        } else if (words[i] && std::ranges::all_of(models, [&](const Model& model) { return model.Parts(letters, i); })) {
+        } else if (words[i] &&
+                   std::ranges::all_of(models, [&](const Model& model) { return model.Parts(letters, i); })) {
             if (const size_t at = BeginNear(letters, words, i, last); at > last) begins.push_back(at);
         }
     }

@@ -6,9 +6,9 @@
 
 namespace pack {
 
-// Japanese and Chinese have no blanks. A line should end between two phrases there, and the texts themselves tell the game where
-// each begins. Models of the npm package "budoux" know that: numbers for the letters on either side. They lie beside the icon
-// set. What they tear all the same stands in whole_words.txt of the language.
+// Japanese and Chinese have no blanks. A line should end between two phrases there, and the texts themselves tell the
+// game where each begins. Models of the npm package "budoux" know that: numbers for the letters on either side. They
+// lie beside the icon set. What they tear all the same stands in whole_words.txt of the language.
 class Phrases {
 public:
     Phrases(const fs::path& content, const std::string& language, const fs::path& icons);

@@ -127,7 +127,8 @@ void WritePng(const fs::path& file, engine::Pixels pixels) {
     cairo_surface_destroy(surface);
 }
 
-// Of the object on whose first token the reader stands. `read` finds it on a value's first token, and leaves it on the last.
+// Of the object on whose first token the reader stands. `read` finds it on a value's first token, and leaves it on the
+// last.
 template <class Read> static void ForMembers(engine::JsonReader& reader, const Read& read) {
     if (reader.Current() != engine::Token::Map) reader.Fail("an object should stand here");
     while (reader.Next() != engine::Token::MapEnd) {
@@ -165,8 +166,9 @@ std::map<std::string, std::string> ReadIcons(const fs::path& set, const std::set
                     writer.Key("body");
                     writer.Text(reader.Text());
                     writer.MapEnd();
-                    found[icon] = R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
-                                  std::string(reader.Text()) + "</svg>";
+                    found[icon] =
+                        R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32" viewBox="0 0 32 32">)" +
+                        std::string(reader.Text()) + "</svg>";
                 });
             });
         });

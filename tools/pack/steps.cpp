@@ -36,17 +36,20 @@ public:
 
     // The task asks for the debris by that word.
     void CheckDebris(const std::map<int, RoomLists>& lists) const {
-        const std::map<std::string, std::string> words = {{"butterfly", "Butterfly"}, {"parrot", "Parrot"}, {"crab", "Crabs"}};
+        const std::map<std::string, std::string> words = {
+            {"butterfly", "Butterfly"}, {"parrot", "Parrot"}, {"crab", "Crabs"}};
         for (const Room& room : rooms)
             if (const auto its = lists.find(int(Number(room.head[1], room.where))); its != lists.end())
                 for (const std::string& debris : its->second.debris)
-                    if (const std::string word = words.contains(debris) ? words.at(debris) : "Web"; word != room.head[2])
-                        Complain(room.where, "room " + room.head[1] + " has " + debris + " for its debris, which is asked for as " +
-                                                 word + ", not " + room.head[2]);
+                    if (const std::string word = words.contains(debris) ? words.at(debris) : "Web";
+                        word != room.head[2])
+                        Complain(room.where, "room " + room.head[1] + " has " + debris +
+                                                 " for its debris, which is asked for as " + word + ", not " +
+                                                 room.head[2]);
     }
 
-    // What a win `pays` is one of the settings; all but the usual one need only a room's last step. `lists` are those of
-    // each room, by its number.
+    // What a win `pays` is one of the settings; all but the usual one need only a room's last step. `lists` are those
+    // of each room, by its number.
     std::string Write(const std::string& pays, const std::map<int, RoomLists>& lists) {
         std::vector<Record> all;
         for (const Room& room : rooms) {
@@ -141,8 +144,8 @@ private:
 
     std::vector<double> pointsInChain;
     std::map<std::string, Mode> modes;
-    std::map<std::string, WordList> settings{
-        {"pays", {}}, {"for_coins", {}}, {"for_crowns", {}}, {"marks", {}}, {"extra", {"", "0"}}, {"bonus", {"", "0"}}};
+    std::map<std::string, WordList> settings{{"pays", {}},  {"for_coins", {}},    {"for_crowns", {}},
+                                             {"marks", {}}, {"extra", {"", "0"}}, {"bonus", {"", "0"}}};
     std::vector<Room> rooms;
     std::string where;
 };

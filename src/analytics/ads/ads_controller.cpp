@@ -185,9 +185,10 @@ void AdsController::OnAdViewed(int providerType) {
 }
 
 void AdsController::ShowUIRewardWindow(const std::string& windowId, const Shared<Products::ProductsPackAds>& reward) {
-    Gifts::Present(reward->products, {.window = windowId.empty() ? "RewardDialog" : windowId,
-                                      .closed = {this, [this](PopupCallbackParameters) { OnRewardWindowClose.Raise(); }},
-                                      .done = {this, [this] { OnRewardProcessDone.Raise(); }}});
+    Gifts::Present(reward->products,
+                   {.window = windowId.empty() ? "RewardDialog" : windowId,
+                    .closed = {this, [this](PopupCallbackParameters) { OnRewardWindowClose.Raise(); }},
+                    .done = {this, [this] { OnRewardProcessDone.Raise(); }}});
     AnalyticsUtils::TrackRewards(reward->products, "RewardedVideo");
 }
 

@@ -12,7 +12,7 @@ public:
 
     bool IsAvailable();
     void StartAds();
-    void Dispose(); // forgets who listens
+    void Dispose();                                 // forgets who listens
     static bool IsShowing() { return bool(shown); } // somebody's ad covers the game
 
 private:

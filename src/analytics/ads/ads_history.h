@@ -30,7 +30,7 @@ struct AdsHistory {
     int GetDayViews(int id, int reloadTime); // in the current window
     // Until the interval after the last view is over; 0 or less when it is.
     int GetTimeLeft(int id, int interval, int reloadTime);
-    int GetWindowLeft(int id, int reloadTime) const;                   // until the next window may begin
+    int GetWindowLeft(int id, int reloadTime) const;                       // until the next window may begin
     void WriteAdsItem(int location, int64_t daysStartTime, int daysViews); // unless it has one
     void Clear() { items.clear(); }
 

@@ -29,9 +29,13 @@ static void OfferEverywhere() {
     using enum AdLocation;
     const std::vector<Ref<IAdUnit>> shipped = settings->GetUnits();
     const auto energy = std::ranges::find(shipped, BankEnergy, &IAdUnit::Location);
-    for (const auto& [location, broadcaster] : std::initializer_list<std::pair<AdLocation, Ref<IAdsBroadcaster>>>{
-             {Banner, &banner}, {HOInterstitial, &between}, {GameUI, cards}, {BankClosed, cards}, {LobbyCoins, cards},
-             {TaskManager, cards}}) {
+    for (const auto& [location, broadcaster] :
+         std::initializer_list<std::pair<AdLocation, Ref<IAdsBroadcaster>>>{{Banner, &banner},
+                                                                            {HOInterstitial, &between},
+                                                                            {GameUI, cards},
+                                                                            {BankClosed, cards},
+                                                                            {LobbyCoins, cards},
+                                                                            {TaskManager, cards}}) {
         const auto unit = MakeShared<ScriptableAdUnit>();
         unit->location = location;
         unit->defaultSettings->broadcaster = broadcaster;
@@ -88,7 +92,8 @@ static Routine ShowAllCards() {
         PutCard("shown");
         Routine settle = engine::Journey::Play("advance 0.3");
         co_await settle;
-        Routine pictures = engine::Journey::Play("shapes card_" + NameOf(Language::CurrentLanguage()) + std::to_string(id));
+        Routine pictures =
+            engine::Journey::Play("shapes card_" + NameOf(Language::CurrentLanguage()) + std::to_string(id));
         co_await pictures;
         PutCard("closed");
         co_await NextFrame();

@@ -8,7 +8,8 @@ class RewardsList;
 
 // Where rewards come from, by the name that the makers know; `note` adds what else they are told of it.
 struct RewardSource {
-    RewardSource(std::string name, std::function<void(DTOReward&)> note = {}) : name(std::move(name)), note(std::move(note)) {}
+    RewardSource(std::string name, std::function<void(DTOReward&)> note = {})
+        : name(std::move(name)), note(std::move(note)) {}
     RewardSource(const char* name) : name(name) {}
     std::string name;
     std::function<void(DTOReward&)> note;

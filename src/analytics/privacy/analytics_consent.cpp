@@ -40,8 +40,8 @@ void Apply() {
     LocalNativeInteractor::keepsEvents = MayTell();
     if (!AnalyticsController::HasInstance()) return;
     const auto settings = ResourceManager::GetAnalyticsSettings();
-    const bool wasOff = std::exchange(AnalyticsController::Instance()->DisableStatus,
-                                      !MayTell() || (settings && settings->Disable()));
+    const bool wasOff =
+        std::exchange(AnalyticsController::Instance()->DisableStatus, !MayTell() || (settings && settings->Disable()));
     if (!wasOff || AnalyticsController::Instance()->DisableStatus) return;
     // The outlets heard nothing when the game began.
     AnalyticsController::Instance()->OnStarted();

@@ -34,7 +34,8 @@ void AmbientSoundPlayerController::OnSceneChanged(std::string previousScene, std
 }
 
 AmbientType AmbientSoundPlayerController::GetNewAmbientType() const {
-    const bool isOutside = _activeSceneName == GameConstants::GARDEN_SCENE || _activeSceneName == GameConstants::BUDDY_SCENE;
+    const bool isOutside =
+        _activeSceneName == GameConstants::GARDEN_SCENE || _activeSceneName == GameConstants::BUDDY_SCENE;
     return isOutside ? AmbientType::AmbientSound : AmbientType::None;
 }
 

@@ -29,7 +29,8 @@ public:
         words >> what;
         const bool isAll = what == "all";
         const double from = isAll ? 0 : told, lufs = loudness.Since(from), peak = loudness.Peak(from);
-        std::printf("heard %-14s %6.1f s  %6.1f LUFS  peak %5.1f dB\n", what.c_str(), loudness.Seconds() - from, lufs, peak);
+        std::printf("heard %-14s %6.1f s  %6.1f LUFS  peak %5.1f dB\n", what.c_str(), loudness.Seconds() - from, lufs,
+                    peak);
         told = loudness.Seconds();
         if (isAll) std::printf("the loudest three seconds: %.1f LUFS\n", loudness.Loudest());
         if (words >> softest >> loudest >> highest && (lufs < softest || lufs > loudest || peak > highest))

@@ -4,6 +4,7 @@
 //     listen                from here on; the first step of all, or what plays already is missed
 //     listen FILE.wav       and keeps it in that file
 //     heard garden          prints how loud it was since the last such line
-//     heard all -24 -22 -3  the same for all that was heard. Fails if that is softer or louder than these two (LUFS), or
+//     heard all -24 -22 -3  the same for all that was heard. Fails if that is softer or louder than these two (LUFS),
+//     or
 //                           if any sample was above the third (dB)
 void AddListenerSteps();

@@ -16,7 +16,8 @@ Loudness::Filter Loudness::Head() {
     const double k = std::tan(std::numbers::pi * Frequency / Rate), high = std::pow(10, Decibels / 20);
     const double middle = std::pow(high, 0.49967), whole = 1 + k / Sharpness + k * k;
     return {(high + middle * k / Sharpness + k * k) / whole, 2 * (k * k - high) / whole,
-            (high - middle * k / Sharpness + k * k) / whole, 2 * (k * k - 1) / whole, (1 - k / Sharpness + k * k) / whole};
+            (high - middle * k / Sharpness + k * k) / whole, 2 * (k * k - 1) / whole,
+            (1 - k / Sharpness + k * k) / whole};
 }
 
 Loudness::Filter Loudness::Depth() {

@@ -12,7 +12,7 @@ public:
     // In LUFS; -70 if there was nothing to hear.
     double Whole() const { return Gated(pieces); }
     double Since(double second) const;
-    double Loudest() const; // of any three seconds
+    double Loudest() const;              // of any three seconds
     double Peak(double since = 0) const; // in dB, of single samples
     double Seconds() const { return double(count) / Rate; }
 

@@ -7,11 +7,28 @@ static constexpr const char* AudioConfigPath = "GameConfiguration/Audio/AudioCon
 
 void Describe(EnumNames<SoundsUIName>& names) {
     int value = 0;
-    for (const char* name :
-         {"Tap_button", "Coins_refill", "Coins_use", "Energy_refill", "Energy_use", "Heavy_ren_item_set",
-          "Medium_ren_item_set", "Small_ren_item_set", "New_task_screen", "Star_refill", "Star_used", "Tap_character",
-          "Tap_map_item", "Tap_map_item_long_available", "Tap_map_item_long_notavailable", "Tap_renovation_variant",
-          "Task_manager_quest_done", "Task_manager_quest_new", "Tooltip_appear", "Use_energy_item", "Open_popup", "none"})
+    for (const char* name : {"Tap_button",
+                             "Coins_refill",
+                             "Coins_use",
+                             "Energy_refill",
+                             "Energy_use",
+                             "Heavy_ren_item_set",
+                             "Medium_ren_item_set",
+                             "Small_ren_item_set",
+                             "New_task_screen",
+                             "Star_refill",
+                             "Star_used",
+                             "Tap_character",
+                             "Tap_map_item",
+                             "Tap_map_item_long_available",
+                             "Tap_map_item_long_notavailable",
+                             "Tap_renovation_variant",
+                             "Task_manager_quest_done",
+                             "Task_manager_quest_new",
+                             "Tooltip_appear",
+                             "Use_energy_item",
+                             "Open_popup",
+                             "none"})
         names.Add(name, SoundsUIName(value++));
 }
 void Describe(EnumNames<SoundsSFXName>& names) {
@@ -224,7 +241,8 @@ void PlaySound(SoundsSFXName name, bool loop) {
         manager->PlaySound(NameOfSound(name), loop, TypeSounds::sfx);
 }
 void StopSound(SoundsUIName name) {
-    if (CheckProtection("StopSound_ui", NameOfSound(name))) manager->StopPlayingSound(NameOfSound(name), TypeSounds::ui);
+    if (CheckProtection("StopSound_ui", NameOfSound(name)))
+        manager->StopPlayingSound(NameOfSound(name), TypeSounds::ui);
 }
 void StopSound(SoundsSFXName name) {
     if (CheckProtection("StopSound_sfx", NameOfSound(name)))

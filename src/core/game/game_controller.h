@@ -81,9 +81,9 @@ private:
     Shared<T> controller;
 };
 
-// The root of a session. It makes all controllers in one fixed order (game_controller_steps.cpp), once the location is loaded
-// and again whenever another save takes the place of the old one; tells the units among them what happens; and moves
-// the session on in each frame. Lives as long as the game.
+// The root of a session. It makes all controllers in one fixed order (game_controller_steps.cpp), once the location is
+// loaded and again whenever another save takes the place of the old one; tells the units among them what happens; and
+// moves the session on in each frame. Lives as long as the game.
 class GameController : public MonoSingleton<GameController> {
 public:
     static void Describe(ClassInfo<GameController>& c);

@@ -11,7 +11,10 @@
 
 void Describe(EnumNames<InvitationKind>& names) {
     using T = InvitationKind;
-    names.Add("LetterBoxes", T::LetterBoxes).Add("NewThing", T::NewThing).Add("Outing", T::Outing).Add("Booth", T::Booth);
+    names.Add("LetterBoxes", T::LetterBoxes)
+        .Add("NewThing", T::NewThing)
+        .Add("Outing", T::Outing)
+        .Add("Booth", T::Booth);
     names.Add("Team", T::Team).Add("Account", T::Account).Add("Parcel", T::Parcel);
 }
 
@@ -62,8 +65,8 @@ bool Invitations::MayRing(InvitationKind kind) {
     const ProgressData& progress = *Save()->Progress();
     if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
     if (progress.invitationDay != Today()) return true;
-    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands alone, and
-    // needs no ten minutes before it.
+    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands
+    // alone, and needs no ten minutes before it.
     if (kind == InvitationKind::Parcel) return progress.invitationsToday == 0;
     return progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
@@ -93,8 +96,10 @@ Shared<BaseGameEvent> Invitations::Next() {
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();
     if (std::exchange(progress.invitationDay, Today()) != Today()) progress.invitationsToday = 0;
-    if (isParcel) progress.invitationsToday = ADay;
-    else if (request.kind != InvitationKind::LetterBoxes) ++progress.invitationsToday;
+    if (isParcel)
+        progress.invitationsToday = ADay;
+    else if (request.kind != InvitationKind::LetterBoxes)
+        ++progress.invitationsToday;
     progress.lastInvitation = std::max(int(progress.playDuration), 1);
     OnRing.Raise(request.kind, request.name);
     return MakeShared<InvitationGameEvent>(request.name, request.open);

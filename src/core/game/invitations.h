@@ -9,8 +9,8 @@ void Describe(EnumNames<InvitationKind>& names);
 
 // Windows that open though nobody asked for them: an event introduces itself, a parcel has come. Who has one asks when
 // the player comes to the garden. When all else there is done, the most important one opens, as long as it isn't too
-// much for one day; the others are forgotten and may ask again the next time. Only a parcel, which asks once, waits for a
-// return at which nobody else wants to call. What the player taps opens without this.
+// much for one day; the others are forgotten and may ask again the next time. Only a parcel, which asks once, waits for
+// a return at which nobody else wants to call. What the player taps opens without this.
 class Invitations {
 public:
     static constexpr int FirstDay = 3; // of the story
@@ -20,7 +20,7 @@ public:
     void Ask(InvitationKind kind, std::string name, Action<> open);
     void OnReturn();             // to the garden
     void OnLevelEnd(bool isWon); // after a lost one nobody rings
-    void OnFarewell(); // an event has ended, and takes this return
+    void OnFarewell();           // an event has ended, and takes this return
     // The one whose moment it is, or none.
     Shared<BaseGameEvent> Next();
     Event<InvitationKind, std::string> OnRing; // one opens
@@ -38,7 +38,8 @@ private:
     std::vector<std::string> rang; // each calls once a day
     int rangOn = 0;                // that day
     double calmSince = 0;
-    // This return: no parcel takes it from somebody who came too soon after the last call; it is over when one has rung.
+    // This return: no parcel takes it from somebody who came too soon after the last call; it is over when one has
+    // rung.
     enum class Floor { Free, Claimed, Over } floor = Floor::Free;
     bool hasJustLost = false;
 };

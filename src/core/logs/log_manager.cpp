@@ -103,13 +103,13 @@ Routine LogManager::Upload(Action<std::vector<std::string>> callback) {
         if (content.empty()) continue;
         if (content.size() > MostBytes) content.erase(0, content.size() - MostBytes); // what happened last tells most
         Log::Info("Start loading logs on server " + name);
-        engine::WebRequest request{
-            .method = "PUT",
-            .url = engine::Format("{0}v2/send/log/{1}_{2}", ResourceManager::GetGeneralSettings()->GetBaseURL(),
-                                  GameServer::Instance().GetActualId(), name),
-            .body = std::move(content),
-            .timeout = TimeOut,
-            .confidential = true};
+        engine::WebRequest request{.method = "PUT",
+                                   .url = engine::Format("{0}v2/send/log/{1}_{2}",
+                                                         ResourceManager::GetGeneralSettings()->GetBaseURL(),
+                                                         GameServer::Instance().GetActualId(), name),
+                                   .body = std::move(content),
+                                   .timeout = TimeOut,
+                                   .confidential = true};
         constexpr auto Session = GameServerAuthType::Session;
         if (const auto* who = GameServer::Instance().GetCurrentCredentials(); who->IsAuthorized(Session))
             request.SetHeader("Authorization", who->GetAuthorizationString(Session));

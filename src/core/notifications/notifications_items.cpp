@@ -93,7 +93,8 @@ void NotificationsDailyBonusItem::Notify() {
     const int64_t start = bonus->LastUpdateDate() - offset + (now - reference) + ScheduleDelay;
     if (start < 1) return;
     for (int day = 0; day < DaysToRepeatFor; ++day)
-        ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(), GetLocalizedText(size_t(bonus->CurrentDay())));
+        ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(),
+                                  GetLocalizedText(size_t(bonus->CurrentDay())));
 }
 
 void NotificationsEventEndItem::Describe(ClassInfo<NotificationsEventEndItem>& c) {

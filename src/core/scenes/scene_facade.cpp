@@ -73,8 +73,7 @@ void SceneFacade::BuildLocation(Action<> callback) {
         DebugLog("BuildLocation: load sprites only");
         locations->LoadLocation();
         engine::Pictures soon; // those that had to make room for the level's
-        for (const auto& picture : engine::World::Get().FindAll<engine::SpriteRenderer>())
-            soon.Add(picture->Sprite());
+        for (const auto& picture : engine::World::Get().FindAll<engine::SpriteRenderer>()) soon.Add(picture->Sprite());
         return soon.Prepare(std::move(callback));
     }
     DebugLog("BuildLocation: load all location");
@@ -216,7 +215,8 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
     // Where he was seen last; a scene takes him on from there.
     const bool hasTime = event->LastStreakValue == event->StreakValue;
     const size_t place = std::min(size_t(event->LastStreakValue), buddyPositions.size() - 1);
-    Game()->Characters()->CreateCharacterInScene(buddyCharacterName, buddyPositions.at(place), {0, 180, 0}, hasTime, {});
+    Game()->Characters()->CreateCharacterInScene(buddyCharacterName, buddyPositions.at(place), {0, 180, 0}, hasTime,
+                                                 {});
     if (const auto movement = buddy->MovementController()) {
         movement->DoNotDeleteAfter();
         movement->SetDirectionImmediately(0);

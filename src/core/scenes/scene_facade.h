@@ -59,8 +59,8 @@ private:
     std::string buddySpawnCutSceneName, buddyCharacterName;
     Vector2 cameraPosition;
     float cameraZoomValue = 1;
-    float seenAcross = 0; // at that zoom, at least
-    float lowestSeen = 0; // a high screen sees more of the sky instead
+    float seenAcross = 0;                // at that zoom, at least
+    float lowestSeen = 0;                // a high screen sees more of the sky instead
     std::vector<Vector3> buddyPositions; // by how often the player won in a row
     Ref<engine::Sprite> land;
     float usualSize = 0, aspect = 0;

@@ -4,8 +4,7 @@ Component* FindOnly(const std::type_info& itsClass, bool (*fits)(const Component
     if (!engine::World::Exists()) return nullptr;
     const std::vector<Component*> found = engine::World::Get().FindAllThat(fits);
     if (found.size() > 1)
-        Log::Error(complaint + (" went really wrong - there should never be more than 1 " + 
-                                engine::Classes::Find(itsClass)->Name() +
-                                "! Reopening the scene might fix it. "));
+        Log::Error(complaint + (" went really wrong - there should never be more than 1 " +
+                                engine::Classes::Find(itsClass)->Name() + "! Reopening the scene might fix it. "));
     return found.empty() ? nullptr : found.front();
 }

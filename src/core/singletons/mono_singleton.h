@@ -50,8 +50,8 @@ public:
 private:
     T* Self() { return static_cast<T*>(this); }
     static bool Search(const char* complaint) {
-        Component* found = FindOnly(typeid(T), [](const Component* c) { return dynamic_cast<const T*>(c) != nullptr; },
-                                    complaint);
+        Component* found = FindOnly(
+            typeid(T), [](const Component* c) { return dynamic_cast<const T*>(c) != nullptr; }, complaint);
         if (found) instance = static_cast<T*>(found);
         return found;
     }

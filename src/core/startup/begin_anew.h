@@ -1,9 +1,9 @@
 #pragma once
 #include "prelude.h"
 
-// Another garden comes into the running game: the game begins anew with the save that lies on the device now, in the same
-// window, as at any start. With the last garden ends all that lives in a scene or is kept across scenes, every window,
-// controller and asset, and whoever waits for an answer; so nobody has to forget it by himself.
+// Another garden comes into the running game: the game begins anew with the save that lies on the device now, in the
+// same window, as at any start. With the last garden ends all that lives in a scene or is kept across scenes, every
+// window, controller and asset, and whoever waits for an answer; so nobody has to forget it by himself.
 //
 // What outlives a garden:
 //  - window, sound card, language, preferences: they are the device's, whoever plays;

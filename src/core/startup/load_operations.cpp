@@ -31,8 +31,8 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_initializer.h"
 #include "sdk/core/core_sdk.h"
-#include "services/native_dialog/native_dialog.h"
 #include "sdk/support/support.h"
+#include "services/native_dialog/native_dialog.h"
 #include "shop/offers/offer_manager.h"
 #include "shop/purchases/iap_controller.h"
 #include "social/friends/friends_platform.h"
@@ -256,11 +256,12 @@ void LoadOffersOperation::Do() {
     }
     Log::Info("Start get offers from server.");
     using Response = GameServerResponse<ServerOffersDto>;
-    GameServer::Instance().Offers->GetOffers(Answer<Shared<Response>>([this, manager](const Shared<Response>& response) {
-        Log::Info(response ? "Get offers from server done." : "Get offers from server failed.");
-        manager->OnGotOffers(response);
-        Resolve();
-    }));
+    GameServer::Instance().Offers->GetOffers(
+        Answer<Shared<Response>>([this, manager](const Shared<Response>& response) {
+            Log::Info(response ? "Get offers from server done." : "Get offers from server failed.");
+            manager->OnGotOffers(response);
+            Resolve();
+        }));
 }
 
 Routine InitializePaymentSystemOperation::WaitForStore() {

@@ -4,8 +4,10 @@
 // Asks once whether the device is online, before something starts that the player would have to wait for.
 class InternetReachabilityCheck {
 public:
-    // Asks the game's server, unless another address is given. Times in seconds. An answer is told no sooner than the shortest, and "no" after the longest without one.
-    InternetReachabilityCheck(float waitTimeMin, float waitTimeMax, Action<bool> callback, std::string addresToPing = {})
+    // Asks the game's server, unless another address is given. Times in seconds. An answer is told no sooner than the
+    // shortest, and "no" after the longest without one.
+    InternetReachabilityCheck(float waitTimeMin, float waitTimeMax, Action<bool> callback,
+                              std::string addresToPing = {})
         : waitTimeMinLimit(waitTimeMin), waitTimeMaxLimit(waitTimeMax), resultCallback(std::move(callback)),
           pingAddress(std::move(addresToPing)) {}
 

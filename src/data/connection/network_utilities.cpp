@@ -38,7 +38,8 @@ void NetworkUtilities::CheckInternetConnection(std::string url, float timeout, A
 Routine NetworkUtilities::LoadFBAvatar(int imageSize, std::string fbId, Action<Shared<engine::Sprite>> callback) {
     const std::string place = OutsideAddresses::PageOf(&OutsideAddresses::socialPictures);
     const bool isSomebody = IsPlainId(fbId) && !place.empty();
-    return LoadPicture(isSomebody ? place + engine::Format("{0}/picture?height={1}&width={1}", fbId, imageSize) : "", std::move(callback));
+    return LoadPicture(isSomebody ? place + engine::Format("{0}/picture?height={1}&width={1}", fbId, imageSize) : "",
+                       std::move(callback));
 }
 
 Routine NetworkUtilities::LoadPicture(std::string url, Action<Shared<engine::Sprite>> callback) {

@@ -7,8 +7,9 @@ namespace MainNative {
 class MainNativeController {
 public:
     // Returns at once. The answer is 1 for `cancelButton`, which comes first, and 0 for `acceptButton`.
-    static Ref<NativeDialog> ShowDialog(const std::string& title, const std::string& body, const std::string& acceptButton,
-                                        const std::string& cancelButton, Action<int> resultCallback) {
+    static Ref<NativeDialog> ShowDialog(const std::string& title, const std::string& body,
+                                        const std::string& acceptButton, const std::string& cancelButton,
+                                        Action<int> resultCallback) {
         return NativeDialog::Show(title, body, cancelButton, acceptButton,
                                   Action<bool>([resultCallback](bool first) { resultCallback(first ? 1 : 0); }));
     }

@@ -137,8 +137,9 @@ Event<>& Language::OnSuccessSwitch() { return Bare().onSuccessSwitch; }
 
 bool Language::IsLanguageAvailable(std::string_view code) {
     const auto spoken = ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages");
-    return code == NameOf(Always) ||
-           (spoken && std::ranges::any_of(spoken->languages, [&](const auto& language) { return language.code == code; }));
+    return code == NameOf(Always) || (spoken && std::ranges::any_of(spoken->languages, [&](const auto& language) {
+                                          return language.code == code;
+                                      }));
 }
 
 bool Language::SwitchLanguage(LanguageCode code) {

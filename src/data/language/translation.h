@@ -7,8 +7,8 @@
 #include <string_view>
 #include <vector>
 
-// Says in one language what stands on the screen in another: for texts that code has put together, with names and numbers
-// in them, and that nobody else reads again when the player changes the language.
+// Says in one language what stands on the screen in another: for texts that code has put together, with names and
+// numbers in them, and that nobody else reads again when the player changes the language.
 class Translation {
 public:
     Translation(LanguageCode from, LanguageCode to);

@@ -63,8 +63,7 @@ bool ContainsCharger(ChargerId chargerId) { return Owned().chargerDataList.conta
 
 void AddItem(int collectionId, int itemId, int count) {
     NoteNews(AdditionalInfo::InfoNoteType::Collection);
-    if (collectionId > CollectionsData::FirstEventCollection)
-        NoteNews(AdditionalInfo::InfoNoteType::SpecialCollection);
+    if (collectionId > CollectionsData::FirstEventCollection) NoteNews(AdditionalInfo::InfoNoteType::SpecialCollection);
     GetCollectionData(collectionId).AddItem(itemId, count);
     Owned().Save();
 }

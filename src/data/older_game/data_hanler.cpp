@@ -50,15 +50,14 @@ void CachedData::DestroyBuildingAssets() {
 
 void ProgressReset::ClearProgress() {
     DataHanler::Forget();
-    for (const char* name :
-         {"GameValuesData", "LocalSocialData", "PlayerData", "HORoomsData", "LastReceivedStarLevel", "RoomData",
-          "CollectionsData", "GameSettings", "Data.DataPayerStatus.PayerStatusData", "TutorialData",
-          "Data.ARTamagotchiData", "SpeedEventEventMemory", "SavedTogether"})
+    for (const char* name : {"GameValuesData", "LocalSocialData", "PlayerData", "HORoomsData", "LastReceivedStarLevel",
+                             "RoomData", "CollectionsData", "GameSettings", "Data.DataPayerStatus.PayerStatusData",
+                             "TutorialData", "Data.ARTamagotchiData", "SpeedEventEventMemory", "SavedTogether"})
         LocalDataManager::DeleteFile(name);
     const std::string days = engine::Files::DataFolder() + "/" + QuestDataModel::QUEST_DATA_FOLDER;
     for (const std::string& file : engine::Files::List(days)) engine::Files::Delete(days + file);
-    for (const char* key : {"PlayerEnergy", "PlayerCurrentDay", "SpeedEventPlays_0", "SpeedEventPlays_1", "SpeedEventPlays_2",
-                            "SpeedEventScenePlaysTry"})
+    for (const char* key : {"PlayerEnergy", "PlayerCurrentDay", "SpeedEventPlays_0", "SpeedEventPlays_1",
+                            "SpeedEventPlays_2", "SpeedEventScenePlaysTry"})
         engine::Preferences::Delete(key);
 }
 

@@ -41,7 +41,8 @@ int GetMaxEnergyCount(); // by the settings; 0 without any
 void SetMaxEnergyCount(bool invokeChangeValues);
 void SetMaxEnergy(); // unless there is more
 
-// ---- Packs by their ids. Number 4 is a time of endless energy, `seconds` long; `addToPack` says whether it also counts.
+// ---- Packs by their ids. Number 4 is a time of endless energy, `seconds` long; `addToPack` says whether it also
+// counts.
 constexpr int UnlimitedPack = 4;
 int GetEnergyPackCount(int id);
 int GetPinkEnergyPackCount(int id);

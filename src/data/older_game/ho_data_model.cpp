@@ -68,9 +68,8 @@ Shared<HOProgress> HODataModel::GetProgress(int roomId, int enterId) {
 
 bool HODataModel::IsSceneOpen(int roomId, int sceneId) const {
     const HORoomData* room = FindRoom(roomId);
-    return room && std::ranges::any_of(room->hoData, [sceneId](const auto& each) {
-               return each->id == sceneId && each->isOpened;
-           });
+    return room && std::ranges::any_of(room->hoData,
+                                       [sceneId](const auto& each) { return each->id == sceneId && each->isOpened; });
 }
 
 std::vector<int> HODataModel::GetOpenedGeneralLevels() const {

@@ -52,7 +52,8 @@ bool LocalDataManager::SaveTogether(const std::function<void()>& save) {
     savedTogether = &texts;
     engine::Guard(nullptr, save);
     savedTogether = nullptr;
-    return texts.empty() || (engine::Files::Write(LocalDataPath(JournalName), engine::ToJson(texts)) && WriteOut(texts));
+    return texts.empty() ||
+           (engine::Files::Write(LocalDataPath(JournalName), engine::ToJson(texts)) && WriteOut(texts));
 }
 
 void LocalDataManager::FinishSave() {

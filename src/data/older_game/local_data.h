@@ -2,8 +2,9 @@
 #include "engine/formats/records.h"
 #include "prelude.h"
 
-// The small JSON files that the older game keeps beside the save, and whose names may hold a folder: "QuestData/QuestDay_1".
-// Each has a shadow, "NAME_temp.json", which is written first and stands in for it when it is missing or damaged.
+// The small JSON files that the older game keeps beside the save, and whose names may hold a folder:
+// "QuestData/QuestDay_1". Each has a shadow, "NAME_temp.json", which is written first and stands in for it when it is
+// missing or damaged.
 namespace LocalDataManager {
 std::string LoadData(const std::string& name); // empty when neither is there
 std::string LoadShadow(const std::string& name);
@@ -35,7 +36,7 @@ public:
     static void SaveAll(); // as one save, in the order in which they were made
 
 protected:
-    virtual bool Write() = 0;                   // whether its files are safe now
+    virtual bool Write() = 0; // whether its files are safe now
     virtual bool HasToWrite() const { return isDataUpdated; }
     void SetDataUpdated() { isDataUpdated = true; }
 

@@ -68,8 +68,7 @@ void QuestDataModel::OpenQuest(const QuestData& quest) {
 
 void QuestDataModel::CompleteQuest(int dayId, int questId) {
     const QuestData done{dayId, questId, true};
-    const auto quest =
-        std::ranges::find_if(day.questsList, [&](const QuestData& each) { return each.IsSame(done); });
+    const auto quest = std::ranges::find_if(day.questsList, [&](const QuestData& each) { return each.IsSame(done); });
     if (quest != day.questsList.end())
         quest->isComplete = true;
     else
@@ -88,7 +87,8 @@ std::vector<QuestData> QuestDataModel::GetCurrentQuestDayData() const {
 }
 
 bool QuestDataModel::CheckQuestState(int questId) const {
-    return std::ranges::any_of(GetCurrentQuestDayData(), [questId](const QuestData& q) { return q.questId == questId; });
+    return std::ranges::any_of(GetCurrentQuestDayData(),
+                               [questId](const QuestData& q) { return q.questId == questId; });
 }
 
 int QuestDataModel::GetCompletedQuestsCountInFile(int dayId) const {

@@ -45,8 +45,8 @@ public:
     int CurrentQuestDayId() const { return day.currentQuestDayId; }
     void OpenQuest(const QuestData& quest); // one of another day begins that day
     void CompleteQuest(int dayId, int questId);
-    bool CheckComplete(int dayId, int questId) const; // earlier days are over
-    bool CheckQuestState(int questId) const;          // it is open, and not done
+    bool CheckComplete(int dayId, int questId) const;      // earlier days are over
+    bool CheckQuestState(int questId) const;               // it is open, and not done
     std::vector<QuestData> GetCurrentQuestDayData() const; // those that are open
     int GetCurrentCompletedQuestCount() const { return day.GetCompletedCount(); }
     int GetCompletedQuestsCountInFile(int dayId) const;

@@ -24,20 +24,34 @@ void TutorialData::Describe(ClassInfo<TutorialData>& c) {
 bool* TutorialData::FlagOf(TutorialType type) {
     using enum TutorialType;
     switch (type) {
-    case HOTutorial: return &hoTutorialCompleted;
-    case TaskWindowTutorial: return &taskWindowCompleted;
-    case RenovateItemTutorial: return &renovateItemCompleted;
-    case ChangeFurnitureTutorial: return &changeFurnitureCompleted;
-    case HOBoosterKeyTutorial: return &boosterKeyCompleted;
-    case HOBoosterRadarTutorial: return &boosterRadarCompleted;
-    case HOSilhouetteModeTutorial: return &hoSilhouetteModeCompleted;
-    case HOGarbageModeTutorial: return &hoGarbageModeCompleted;
-    case CollectionFinished: return &collectionFinished;
-    case CollectionActivate: return &collectionActivate;
-    case Clans: return &clanTutorialCompleted;
-    case HOBoosterChronometerTutorial: return &boosterChronometerCompleted;
-    case HOBoosterFastStartTutorial: return &boosterFastStartCompleted;
-    default: return nullptr;
+    case HOTutorial:
+        return &hoTutorialCompleted;
+    case TaskWindowTutorial:
+        return &taskWindowCompleted;
+    case RenovateItemTutorial:
+        return &renovateItemCompleted;
+    case ChangeFurnitureTutorial:
+        return &changeFurnitureCompleted;
+    case HOBoosterKeyTutorial:
+        return &boosterKeyCompleted;
+    case HOBoosterRadarTutorial:
+        return &boosterRadarCompleted;
+    case HOSilhouetteModeTutorial:
+        return &hoSilhouetteModeCompleted;
+    case HOGarbageModeTutorial:
+        return &hoGarbageModeCompleted;
+    case CollectionFinished:
+        return &collectionFinished;
+    case CollectionActivate:
+        return &collectionActivate;
+    case Clans:
+        return &clanTutorialCompleted;
+    case HOBoosterChronometerTutorial:
+        return &boosterChronometerCompleted;
+    case HOBoosterFastStartTutorial:
+        return &boosterFastStartCompleted;
+    default:
+        return nullptr;
     }
 }
 

@@ -46,8 +46,10 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
             AppUtils::OpenLinkInNewTab(Address(), false);
         }
     });
-    const auto dialog = MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
-    if (dialog && isNewUser && !GlobalStorageController::Storage().GetLocalSaves()) // he may have brought his garden along
+    const auto dialog =
+        MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
+    if (dialog && isNewUser &&
+        !GlobalStorageController::Storage().GetLocalSaves()) // he may have brought his garden along
         dialog->Offer(Text("HasGarden"), Action<>([onResult] {
                           hasGardenElsewhere = true;
                           onResult(1);

@@ -12,8 +12,8 @@ static int64_t ZoneAt(int64_t unixTime) {
 }
 
 static std::string TextOf(const DateTime& t) {
-    std::string text = engine::Format("{0:D4}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}", t.Year(), t.Month(), t.Day(), t.Hour(),
-                                      t.Minute(), t.Second());
+    std::string text = engine::Format("{0:D4}-{1:D2}-{2:D2}T{3:D2}:{4:D2}:{5:D2}", t.Year(), t.Month(), t.Day(),
+                                      t.Hour(), t.Minute(), t.Second());
     if (t == DateTime()) return text;
     if (const int64_t rest = (t.milliseconds % 1000 + 1000) % 1000) text += engine::Format(".{0:D3}", int(rest));
     // Near the end of summer time its own zone may be another one than today's.
@@ -27,7 +27,8 @@ static bool TimeFrom(DateTime& time, std::string_view text) {
     const std::string copy(text);
     int year = 0, month = 0, day = 0, hour = 0, minute = 0, end = 0;
     double second = 0;
-    if (std::sscanf(copy.c_str(), "%4d-%2d-%2dT%2d:%2d:%lf%n", &year, &month, &day, &hour, &minute, &second, &end) != 6 ||
+    if (std::sscanf(copy.c_str(), "%4d-%2d-%2dT%2d:%2d:%lf%n", &year, &month, &day, &hour, &minute, &second, &end) !=
+            6 ||
         year < 1 || month < 1 || month > 12 || !(second >= 0 && second < 61))
         return false;
     time = DateTime::Of(year, month, day, hour, minute);

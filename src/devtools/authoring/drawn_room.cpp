@@ -15,7 +15,8 @@ static std::vector<std::string> WordsOfLine(std::string_view line) {
     return words;
 }
 
-DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, const std::vector<std::string>& drawings) {
+DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things,
+                          const std::vector<std::string>& drawings) {
     const auto isDrawn = [&](const std::string& name) { return std::ranges::count(drawings, name) > 0; };
     struct Line {
         std::string text;
@@ -35,13 +36,15 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
             --places;
         } else if (part == "[things]" && (words.empty() || words[0] != "first")) {
             float size = 0;
-            const bool isThing = words.size() > 2, isTall = isThing && engine::ParseNumber(words[1], size) && size >= 100;
+            const bool isThing = words.size() > 2,
+                       isTall = isThing && engine::ParseNumber(words[1], size) && size >= 100;
             wanted.push_back({line, isThing, isTall || line.find(" stands") == line.npos});
         }
     }
     for (const bool areHard : {true, false})
         for (size_t i = wanted.size(); i-- > 0 && places > 0;)
-            if (wanted[i].isThing && wanted[i].isHard == areHard) wanted.erase(wanted.begin() + std::ptrdiff_t(i)), --places;
+            if (wanted[i].isThing && wanted[i].isHard == areHard)
+                wanted.erase(wanted.begin() + std::ptrdiff_t(i)), --places;
 
     DrawnRoom room;
     room.spots = engine::Format("# Where things may be, and what is looked for (the form: content/README.md)\n[spots]\n"
@@ -66,7 +69,8 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things, c
         if (words.empty()) continue;
         if (words[0][0] == '[') part = words[0];
         if (words[0] == "light" || words[0] == "missed") head += line + "\n";
-        if (part == "[clutter]" && words.size() > 4 && words[3] == "stands" && !isDrawn(words[0]) && kinds.insert(words[0]).second)
+        if (part == "[clutter]" && words.size() > 4 && words[3] == "stands" && !isDrawn(words[0]) &&
+            kinds.insert(words[0]).second)
             room.spots += engine::Format("{0} {1} stands\n", words[0], words[2]);
     }
     room.things = head + "[things]\n\n[debris]\n\n[clutter]\n\n[moves]\n";

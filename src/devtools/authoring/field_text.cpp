@@ -22,7 +22,8 @@ static std::string NameOfTarget(const engine::Watched* target) {
     const auto* object = dynamic_cast<const SceneObject*>(target);
     if (const auto* component = dynamic_cast<const Component*>(target)) object = &component->Object();
     if (!object) return "";
-    return engine::World::Get().Find(object->Name()) == object ? object->Name() : object->Path(); // several are called so
+    return engine::World::Get().Find(object->Name()) == object ? object->Name()
+                                                               : object->Path(); // several are called so
 }
 
 std::string Print(const engine::Type& type, const void* value) {

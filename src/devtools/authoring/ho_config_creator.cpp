@@ -57,7 +57,8 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
     float x = 0;
     if (const size_t at = text.find(start); at != text.npos) {
         const size_t from = at + start.size(), length = text.find(',', from) - from;
-        if (engine::ParseNumber(text.substr(from, length), x)) text.replace(from, length, engine::NumberText(x + 1, "0.#"));
+        if (engine::ParseNumber(text.substr(from, length), x))
+            text.replace(from, length, engine::NumberText(x + 1, "0.#"));
     }
     return text;
 }
@@ -163,8 +164,9 @@ void CopiedRoom::AddSettings(int questId, const std::string& paintedDebris) {
             changed.replace(at + quest.size(), changed.find('}', at) - at - quest.size(), std::to_string(questId));
         return changed;
     });
-    Change(older, older, with("\"level\": " + before + ",", {{"\"level\": " + before, "\"level\": " + number},
-                                                             {like.substr(3), bundle.substr(3)}}));
+    Change(older, older,
+           with("\"level\": " + before + ",",
+                {{"\"level\": " + before, "\"level\": " + number}, {like.substr(3), bundle.substr(3)}}));
     const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
     if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have been first
         Change(engine::Format(finds, before), engine::Format(finds, number), {});
@@ -197,7 +199,8 @@ void HOConfigCreator::CreateAllConfigs() {
     std::erase(key, ' ');
     std::erase(folder, ' ');
     const std::string number = std::to_string(levelId), before = std::to_string(modelId ? modelId : levelId - 1);
-    const std::string drawn = Project::BundleNamed("ho_" + number + "_"), like = Project::BundleNamed("ho_" + before + "_");
+    const std::string drawn = Project::BundleNamed("ho_" + number + "_"),
+                      like = Project::BundleNamed("ho_" + before + "_");
     if (!drawn.empty()) key = drawn.substr(drawn.rfind('_') + 1);
     if (Project::RoomNumbered(levelId - 1).empty() || !Project::RoomNumbered(levelId).empty())
         return Log::Error("the next room is the one after the last");
@@ -215,9 +218,10 @@ void HOConfigCreator::CreateAllConfigs() {
 
     if (!room.isComplete) return;
     for (const auto& [name, text] : room.files) Project::Write(name, text);
-    Log::Info("content/" + room.bundle + (isPainted       ? " is what the painter's layouts say: tune it"
-                                          : drawn.empty() ? " is a copy of " + like + ": draw and furnish it"
-                                                          : " has all but places for its things"));
+    Log::Info("content/" + room.bundle +
+              (isPainted       ? " is what the painter's layouts say: tune it"
+               : drawn.empty() ? " is a copy of " + like + ": draw and furnish it"
+                               : " has all but places for its things"));
     created.Raise(room.bundle);
 }
 
@@ -242,7 +246,8 @@ void HOConfigCreator::CreateFolders() {
     if (hasInteractiveObjects) create(engine::Format("/Art/HO/{0:000}_{1}/Interactives", levelId, name));
     create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name)); // for other tools
     Log::Info("Silhouettes are cut from the things' own pictures: HO_Silhouette may stay empty.");
-    for (const char* layouts : {"/HO_LUA/Word", "/HO_LUA/Garbage"}) create(engine::Format("{0}/Scene_{1}", layouts, levelId));
+    for (const char* layouts : {"/HO_LUA/Word", "/HO_LUA/Garbage"})
+        create(engine::Format("{0}/Scene_{1}", layouts, levelId));
 }
 
 void HOConfigCreator::CreateLocalizationFile() {

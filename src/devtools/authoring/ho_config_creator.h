@@ -20,7 +20,7 @@ public:
     void CreateCollectionConfig(); // and what may be found in it besides its things
 
     int sceneId = 1, levelId = 0;
-    int modelId = 0; // the room that is copied; 0 is the last one
+    int modelId = 0;    // the room that is copied; 0 is the last one
     std::string hoName; // "Old cellar": letters, digits, blanks, "-" and "_"
     std::string germanName;
     int questId = 0; // the quest's number after which it opens; 0 is its model's

@@ -29,8 +29,8 @@ static std::vector<int> RuleNumbers(const std::vector<std::string>& pieces) {
 
 static void SetRuleSteps(HOLevelConfig& config, const std::vector<int>& numbers, int RuleStep::*field) {
     if (numbers.size() < config.starArray.size())
-        return Log::Error(
-            engine::Format("level {0} has {1} stars, not {2}", config.levelId, config.starArray.size(), numbers.size()));
+        return Log::Error(engine::Format("level {0} has {1} stars, not {2}", config.levelId, config.starArray.size(),
+                                         numbers.size()));
     if (field == &RuleStep::rewardPoints) Log::Info(engine::Format("Lines {0}", numbers.size()));
     for (size_t i = 0; i < config.starArray.size(); ++i) {
         config.starArray[i].*field = numbers[i];
@@ -106,7 +106,8 @@ void HOCollectionConfigCreator::SetChanceToGetItems(HOCollectionConfigSO& so, co
     so.config.chanceToGetItems = RuleNumbers(RulePieces(numbers, "\r\n\t"));
 }
 
-void HOCollectionConfigCreator::SetRatio(HOCollectionConfigSO& so, const std::string& ratios, const std::string& items) {
+void HOCollectionConfigCreator::SetRatio(HOCollectionConfigSO& so, const std::string& ratios,
+                                         const std::string& items) {
     const std::vector<std::string> pieces = RulePieces(items, "\r\n\t");
     const std::vector<int> often = RuleNumbers(RulePieces(ratios, "\r\n\t"));
     if (often.size() < pieces.size())
@@ -115,12 +116,14 @@ void HOCollectionConfigCreator::SetRatio(HOCollectionConfigSO& so, const std::st
     for (size_t i = 0; i < pieces.size(); ++i) {
         ItemDropRate& rate = so.config.itemsDropRate.emplace_back();
         rate.ratio = often[i];
-        const std::string id = pieces[i].find('_') == std::string::npos ? "" : pieces[i].substr(pieces[i].rfind('_') + 1);
+        const std::string id =
+            pieces[i].find('_') == std::string::npos ? "" : pieces[i].substr(pieces[i].rfind('_') + 1);
         if (!id.empty()) {
             engine::ParseNumber(id.substr(id.size() - 1), rate.itemId);
             engine::ParseNumber(id.substr(0, id.size() - 1), rate.collectionId);
         }
-        Log::Info(engine::Format("CollectionId: {0} itemId: {1} ratio: {2}", rate.collectionId, rate.itemId, rate.ratio));
+        Log::Info(
+            engine::Format("CollectionId: {0} itemId: {1} ratio: {2}", rate.collectionId, rate.itemId, rate.ratio));
     }
 }
 

@@ -16,7 +16,8 @@ struct HOLevelConfigCreator {
     static void ChangeSceneItems(HOLevelConfigSO& so, const std::string& items);
     static void ChangeWinCoinsBonus(HOLevelConfigSO& so, const std::string& coins);
     static void ChangeEnergy(HOLevelConfigSO& so, int energyCost); // of each
-    static void ChangeWalkthroughBonus(HOLevelConfigSO& so, const std::string& coins); // of the tries after the last star
+    static void ChangeWalkthroughBonus(HOLevelConfigSO& so,
+                                       const std::string& coins); // of the tries after the last star
     static void SetFirstTaskItems(HOLevelConfigSO& so, const std::string& things);
     static void SaveChanges(const HOLevelConfigSO& so); // into the project
 };

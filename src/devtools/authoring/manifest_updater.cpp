@@ -27,8 +27,8 @@ void ManifestUpdater::UpdateManifest() {
                            engine::PrintValue(engine::TypeOf<ConfigType>(), &configType), DateHelper::UnixTimeNow());
         Log::Info(address);
         engine::Web::Send({.url = address}, {this, [this, address, type](const engine::WebAnswer& answer) {
-                              OnAnswer(address, type, answer);
-                          }});
+                                                 OnAnswer(address, type, answer);
+                                             }});
     }
 }
 

@@ -46,10 +46,12 @@ bool HOConfigLocalizator::CreateLocalizationFile(const std::string& hoLevelName)
     for (const HOItemConfigNoSprite& item : room->GetObjects()) {
         const std::optional<int> number = GetLocalizeId(item.localizeName);
         if (!number || lines.contains(*number)) {
-            Log::Error(FileName() + ": two things can't have the key " + item.localizeName + ", nor one without a number");
+            Log::Error(FileName() + ": two things can't have the key " + item.localizeName +
+                       ", nor one without a number");
             return false;
         }
-        lines[*number] = engine::Format("{0}~{1}~{2}~{3}", item.localizeName, NameOf(item.hoName), *number, item.hoName);
+        lines[*number] =
+            engine::Format("{0}~{1}~{2}~{3}", item.localizeName, NameOf(item.hoName), *number, item.hoName);
     }
     std::string table = engine::Format("HiOb:ho_{0}:name~{1}\n", levelId, hoLevelName);
     for (const auto& [number, line] : lines) table += line + "\n";

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-// "HOLoc_5.csv": what a room's things are called, for translators who work outside. It lies below the folder of --assets.
-// Its keys end in numbers, the game's own in words, so they are numbered anew; those that the table had stay.
+// "HOLoc_5.csv": what a room's things are called, for translators who work outside. It lies below the folder of
+// --assets. Its keys end in numbers, the game's own in words, so they are numbered anew; those that the table had stay.
 namespace QZ::Loc {
 
 class HOConfigLocalizator {

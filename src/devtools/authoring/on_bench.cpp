@@ -67,13 +67,13 @@ std::string RoomOnBench::WriteThing(HiddenObjectMBForEditor& thing) const {
     if (!place) return file + " has no " + thing.id;
     if (const Vector2 way = (after.position - before.position).XY(); way != Vector2())
         list.SetPlace(thing.id, layout, *place + way * Vector2{SceneUnit, -SceneUnit});
-    if (after.order != before.order)
-        list.SetLayer(thing.id, layout, LayerAt(after.order, thing.id, list));
+    if (after.order != before.order) list.SetLayer(thing.id, layout, LayerAt(after.order, thing.id, list));
     return Write(file, old, list.Text());
 }
 
 std::string RoomOnBench::Write(const std::string& file, const std::string& old, const std::string& text) const {
-    if (text == old) return isDragged ? "" : "That can't be written: a room's files have only places, and what is in front.";
+    if (text == old)
+        return isDragged ? "" : "That can't be written: a room's files have only places, and what is in front.";
     return Project::Write(file, text) ? "" : file + " can't be written";
 }
 
@@ -91,8 +91,8 @@ std::string RoomOnBench::LayerAt(int order, const std::string& except, const Thi
 std::string RoomOnBench::WriteOpenable(InteractiveObjectMBInEditor& openable) const {
     const InteractiveObjectConfigNoSprite before = openable.Config();
     openable.Save();
-    const Vector2 way = (openable.Config().closedImage.position - before.closedImage.position).XY() *
-                        Vector2{SceneUnit, -SceneUnit};
+    const Vector2 way =
+        (openable.Config().closedImage.position - before.closedImage.position).XY() * Vector2{SceneUnit, -SceneUnit};
     const std::string file = bundle + "/room/room.svg", shut = LayerOf(before);
     const std::string old = Project::Read(file).value_or("");
     if (way == Vector2()) return Write(file, old, old);
@@ -106,8 +106,8 @@ std::string RoomOnBench::WriteOpenable(InteractiveObjectMBInEditor& openable) co
             engine::ParseNumbers(std::string_view(moves).substr(start.size(), end - start.size()), moved) == 2)
             moves.erase(0, end + 1);
         moves = std::string(start) + engine::NumberText(moved[0] + way.x, "0.#") + "," +
-                engine::NumberText(moved[1] + way.y, "0.#") + ")" +
-                (moves.empty() || moves[0] == ' ' ? "" : " ") + moves;
+                engine::NumberText(moved[1] + way.y, "0.#") + ")" + (moves.empty() || moves[0] == ' ' ? "" : " ") +
+                moves;
         if (!drawing.Set(layer, "transform", moves)) return file + " has no " + layer;
     }
     return Write(file, old, drawing.Text());
@@ -135,14 +135,16 @@ Ref<SceneObject> SceneOnBench::ThingOf(SceneObject& picture) const {
 }
 
 static bool IsOfObject(const std::string& attribute) {
-    constexpr std::string_view all[] = {"name", "with", "like", "tag", "layer", "active", "position", "angles", "angle", "scale"};
+    constexpr std::string_view all[] = {"name",   "with",     "like",   "tag",   "layer",
+                                        "active", "position", "angles", "angle", "scale"};
     return std::ranges::count(all, attribute) > 0;
 }
 
 std::vector<std::string> SceneOnBench::PartsOf(const SceneObject& object) {
     std::vector<std::string> parts;
     for (const Component* part : object.Components())
-        if (part->IsPresent() && !dynamic_cast<const SceneTool*>(part)) parts.emplace_back(part->GetClass().ShortName());
+        if (part->IsPresent() && !dynamic_cast<const SceneTool*>(part))
+            parts.emplace_back(part->GetClass().ShortName());
     return parts;
 }
 
@@ -199,10 +201,10 @@ void SceneOnBench::Remember(SceneObject& thing, bool deep) {
     const XmlText layout(Project::Read(file).value_or(""), "name");
     before.clear();
     if (deep)
-        for (const SceneObject* root : engine::World::Get().ActiveScene().Roots())
-            Remember(*root, layout, thing);
+        for (const SceneObject* root : engine::World::Get().ActiveScene().Roots()) Remember(*root, layout, thing);
     else
-        before.push_back({&thing, thing.Path(), thing.Name(), true, {{"position", LooksOf(thing)["position"]}}, {}, {}});
+        before.push_back(
+            {&thing, thing.Path(), thing.Name(), true, {{"position", LooksOf(thing)["position"]}}, {}, {}});
 }
 
 // What the game has made by itself is looked at only below what was chosen.
@@ -210,8 +212,8 @@ void SceneOnBench::Remember(const SceneObject& object, const XmlText& layout, co
     const std::string path = object.Path();
     const bool isWritten = layout.Count(path) == 1;
     if (!isWritten && &object != &thing && !object.IsBelow(&thing)) return;
-    Known& known = before.emplace_back(const_cast<SceneObject*>(&object), path, object.Name(), isWritten, LooksOf(object),
-                                       PartsOf(object), std::vector<const SceneObject*>());
+    Known& known = before.emplace_back(const_cast<SceneObject*>(&object), path, object.Name(), isWritten,
+                                       LooksOf(object), PartsOf(object), std::vector<const SceneObject*>());
     for (const SceneObject* child : object.Children())
         if (child->IsPresent()) known.children.push_back(child);
     for (const SceneObject* child : std::vector(known.children)) Remember(*child, layout, thing);
@@ -231,10 +233,10 @@ void SceneOnBench::WriteParts(XmlText& layout, Known& known, const std::vector<s
             if (!with.empty()) with.erase(with.begin());
         }
         for (const std::string& attribute : layout.Attributes(path)) {
-            const bool isOthers = std::ranges::any_of(parts, [&](const auto& other) {
-                return known.looks.contains(other + "." + attribute);
-            });
-            if (attribute.starts_with(start) || (known.looks.contains(start + attribute) && !isOthers && !IsOfObject(attribute)))
+            const bool isOthers = std::ranges::any_of(
+                parts, [&](const auto& other) { return known.looks.contains(other + "." + attribute); });
+            if (attribute.starts_with(start) ||
+                (known.looks.contains(start + attribute) && !isOthers && !IsOfObject(attribute)))
                 layout.Remove(path, attribute);
         }
     }
@@ -258,7 +260,8 @@ std::string SceneOnBench::WriteChanges(XmlText& layout, Known& known) {
     std::vector<const SceneObject*> children;
     for (const SceneObject* child : object.Children())
         if (!isMoved && child->IsPresent()) children.push_back(child);
-    if (looks == known.looks && parts == known.parts && children == known.children && object.Name() == known.name) return {};
+    if (looks == known.looks && parts == known.parts && children == known.children && object.Name() == known.name)
+        return {};
     if (!known.isWritten) return object.Name() + " has no element of its own: that can't be written";
 
     const std::string& path = known.path;
@@ -307,7 +310,9 @@ std::string SceneOnBench::Check(const XmlText& layout) const {
     const std::unique_ptr<SceneObject> read = engine::ReadLayout(layout.Text(), file);
     engine::Log::RemoveListener(id);
     if (!wrong.empty() || !read) return "That can't be written: " + wrong;
-    const auto end = [](const std::string& value) { return value.substr(value.rfind('/') + 1); }; // of a way to something
+    const auto end = [](const std::string& value) {
+        return value.substr(value.rfind('/') + 1);
+    }; // of a way to something
     for (const Known& known : before) {
         const Ref<SceneObject> its = known.object && known.isWritten ? read->Find(known.object->Path()) : nullptr;
         if (!its) continue;

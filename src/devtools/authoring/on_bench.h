@@ -2,8 +2,8 @@
 #include "devtools/authoring/upload_to_scene.h"
 #include "devtools/authoring/xml_text.h"
 
-// What lies on the makers' bench: a room's layout, or a scene of the game. All that is changed there is written into the
-// project at once.
+// What lies on the makers' bench: a room's layout, or a scene of the game. All that is changed there is written into
+// the project at once.
 class OnBench {
 public:
     virtual ~OnBench() = default;
@@ -16,7 +16,8 @@ public:
     // The thing that a picture belongs to, or none.
     virtual Ref<SceneObject> ThingOf(SceneObject& picture) const = 0;
 
-    // Around each change. A finger moves one thing, while time goes on; all else is `deep`, may change any, and is done at once.
+    // Around each change. A finger moves one thing, while time goes on; all else is `deep`, may change any, and is done
+    // at once.
     virtual void Remember(SceneObject& thing, bool deep) = 0;
     virtual std::string Write(SceneObject& thing) = 0; // answers what can't be written, or nothing
     virtual bool IsCooked() const = 0;                 // it is seen as it will be only after cooking
@@ -43,8 +44,8 @@ private:
     Ref<QZ::HOEditor::HOUploadToSceneInEditor> upload;
 };
 
-// A scene of the running game. Its layout's own elements are the things. What a change does to any of them is in the file
-// afterwards: fields, components, order, what is new and what has gone.
+// A scene of the running game. Its layout's own elements are the things. What a change does to any of them is in the
+// file afterwards: fields, components, order, what is new and what has gone.
 class SceneOnBench final : public OnBench {
 public:
     explicit SceneOnBench(std::string layout) : file(std::move(layout) + ".xml") {}

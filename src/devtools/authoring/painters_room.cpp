@@ -27,7 +27,9 @@ std::string IdOf(const std::string& name) {
     return id;
 }
 
-Vector2 InDrawing(Vector3 world) { return {RoomSize.x / 2 + world.x * RoomUnits, RoomSize.y / 2 - world.y * RoomUnits}; }
+Vector2 InDrawing(Vector3 world) {
+    return {RoomSize.x / 2 + world.x * RoomUnits, RoomSize.y / 2 - world.y * RoomUnits};
+}
 
 struct PaintedFile {
     std::string link; // the picture itself, for a drawing
@@ -47,8 +49,9 @@ PaintedFile ReadPainted(const std::string& file) {
 }
 
 std::string Drawing(Vector2 size, const std::string& inside) {
-    return engine::Format("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0:0.##}\" height=\"{1:0.##}\">\n{2}</svg>\n",
-                          size.x, size.y, inside);
+    return engine::Format(
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"{0:0.##}\" height=\"{1:0.##}\">\n{2}</svg>\n", size.x,
+        size.y, inside);
 }
 
 class Furnisher {
@@ -78,7 +81,8 @@ public:
 
 private:
     void AddLayer(const std::string& name, const std::string& kind, const std::string& inside) {
-        drawing += "  <g id=\"" + name + "\"" + (kind.empty() ? "" : " class=\"" + kind + "\"") + ">" + inside + "</g>\n";
+        drawing +=
+            "  <g id=\"" + name + "\"" + (kind.empty() ? "" : " class=\"" + kind + "\"") + ">" + inside + "</g>\n";
         lastLayer = name;
     }
 
@@ -87,16 +91,18 @@ private:
         const Vector2 corner = middle - picture.size / 2;
         const std::string place = engine::Format("x=\"{0:0.##}\" y=\"{1:0.##}\" width=\"{2:0.##}\" height=\"{3:0.##}\"",
                                                  corner.x, corner.y, picture.size.x, picture.size.y);
-        return engine::Format("<pattern id=\"p{0}\" patternUnits=\"userSpaceOnUse\" {1}>"
-                              "<image width=\"{2:0.##}\" height=\"{3:0.##}\" preserveAspectRatio=\"none\" href=\"{4}\"/></pattern>"
-                              "<rect {1} fill=\"url(#p{0})\"/>",
-                              ++pictures, place, picture.size.x, picture.size.y, picture.link);
+        return engine::Format(
+            "<pattern id=\"p{0}\" patternUnits=\"userSpaceOnUse\" {1}>"
+            "<image width=\"{2:0.##}\" height=\"{3:0.##}\" preserveAspectRatio=\"none\" href=\"{4}\"/></pattern>"
+            "<rect {1} fill=\"url(#p{0})\"/>",
+            ++pictures, place, picture.size.x, picture.size.y, picture.link);
     }
 
     // It covers the whole room, whatever its own shape.
     static PaintedFile Background(const std::string& path) {
         PaintedFile picture = ReadPainted(path);
-        if (picture.size.x > 0) picture.size = picture.size * std::max(RoomSize.x / picture.size.x, RoomSize.y / picture.size.y);
+        if (picture.size.x > 0)
+            picture.size = picture.size * std::max(RoomSize.x / picture.size.x, RoomSize.y / picture.size.y);
         return picture;
     }
 
@@ -130,8 +136,8 @@ private:
         const std::string id = IdOf(item.hoName);
         if (std::ranges::count(room.things, id, &PaintersRoom::Thing::id))
             return Log::Error("two things are called " + id + ": the second is left out");
-        room.things.push_back({id, names.contains(item.hoName) ? names[item.hoName]
-                                                               : Loc::HOConfigLocalizator::NameOf(item.hoName)});
+        room.things.push_back(
+            {id, names.contains(item.hoName) ? names[item.hoName] : Loc::HOConfigLocalizator::NameOf(item.hoName)});
         bool isDrawn = false;
         for (size_t i = 0; i < item.positionConfig.size(); ++i) {
             const PositionConfigNoSprite& place = item.positionConfig[i];
@@ -159,8 +165,8 @@ private:
 
     static void AddLine(std::string& list, const std::string& id, size_t layout, Vector2 place, float size,
                         const std::string& before) {
-        list += engine::Format("{0} {1} {2:0},{3:0} {4:0} clings {5}{6}\n", id, layout + 1, place.x, place.y, size, Painting,
-                               before == Painting ? "" : " before=" + before);
+        list += engine::Format("{0} {1} {2:0},{3:0} {4:0} clings {5}{6}\n", id, layout + 1, place.x, place.y, size,
+                               Painting, before == Painting ? "" : " before=" + before);
     }
 
     void AddDebris() {
@@ -170,7 +176,8 @@ private:
         for (const LuaConverter::FileLuaData& layout : garbage) {
             pieces.emplace_back();
             for (const LuaConverter::HoItemConfiguration& record : layout.hoList)
-                pieces.back().push_back({record.name, record.order, {float(record.position.x), float(record.position.y)}});
+                pieces.back().push_back(
+                    {record.name, record.order, {float(record.position.x), float(record.position.y)}});
         }
         const auto config = MakeShared<HOGarbageSceneConfigNoSprite>();
         RoomAuthoring::SetData(*config, pieces, RoomSize.y / RoomUnits);
@@ -199,7 +206,8 @@ private:
 
 bool PaintersRoom::HasLayouts(int levelId) {
     return !Project::Assets().empty() &&
-           engine::Files::Exists(engine::Format("{0}Scene_{1}/scene1.lua", LuaConverter::LuaScriptConverter::Path(), levelId));
+           engine::Files::Exists(
+               engine::Format("{0}Scene_{1}/scene1.lua", LuaConverter::LuaScriptConverter::Path(), levelId));
 }
 
 PaintersRoom PaintersRoom::Read(int levelId, const std::string& folderName) {

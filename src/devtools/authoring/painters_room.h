@@ -2,8 +2,9 @@
 #include <string>
 #include <vector>
 
-// Makes a room's source of a painter's layouts and pictures, which lie below the folder of --assets: HO_LUA/Word/Scene_9/
-// and Art/HO/009_Kitchen/. What is between them and the room from then on is one with all other rooms.
+// Makes a room's source of a painter's layouts and pictures, which lie below the folder of --assets:
+// HO_LUA/Word/Scene_9/ and Art/HO/009_Kitchen/. What is between them and the room from then on is one with all other
+// rooms.
 namespace QZ::HOEditor {
 
 struct PaintersRoom {

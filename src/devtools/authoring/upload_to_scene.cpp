@@ -94,7 +94,8 @@ static Ref<HOGarbageSceneConfigNoSprite> DebrisWith(const HiddenObjectMBForEdito
     return HOConfigLoaderInEditor::LoadGarbageSceneConfig(thing.sceneId, thing.levelId);
 }
 
-template <class Config> static PositionConfigNoSprite* PlaceIn(const Ref<Config>& config, const HiddenObjectMBForEditor& thing) {
+template <class Config>
+static PositionConfigNoSprite* PlaceIn(const Ref<Config>& config, const HiddenObjectMBForEditor& thing) {
     if (!config) return nullptr;
     const auto item = std::ranges::find(config->hoObjects, thing.id, &HOItemConfigNoSprite::hoObjectId);
     const size_t layout = size_t(thing.positionIndex);

@@ -42,7 +42,8 @@ std::string Pack(const std::string& content, const std::string& what) {
     const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     const std::filesystem::path shared = std::filesystem::path(content).parent_path() / "build/content";
     const std::string command = Quoted(program / "tools/pack") + " " + what + " " + Quoted(shared / "pictures") + " " +
-                                Quoted(shared / "node_modules/@iconify-json/fluent-emoji/icons.json") + " 2>&1 >/dev/null";
+                                Quoted(shared / "node_modules/@iconify-json/fluent-emoji/icons.json") +
+                                " 2>&1 >/dev/null";
     std::string said;
     FILE* output = popen(command.c_str(), "r");
     if (!output) return "the content can't be cooked here";
@@ -117,7 +118,8 @@ void Workshop::Open(engine::AppOptions& options) {
         if (std::exchange(isFirst, false) &&
             GlobalStorageController::Storage().Look() == engine::SafeFile::Found::Nothing)
             BecomePlayer("settled"); // where there is something to see
-        if (engine::World::Get().ActiveScene().Name() != engine::AfterLast(wanted, '/') || !IsInGarden() || Shown()) return;
+        if (engine::World::Get().ActiveScene().Name() != engine::AfterLast(wanted, '/') || !IsInGarden() || Shown())
+            return;
         Windows()->GetWindow(UIConstants::WINDOW_GAME_UI)->Object().SetActive(false);
         engine::AssetStore::GetBuiltIn<engine::Layout>("parts/bench")->Make();
     });
@@ -130,7 +132,8 @@ Ref<Workshop> Workshop::Shown() { return engine::World::Get().FindFirst<Workshop
 void Workshop::OnStarted() {
     camera = engine::Camera::Main();
     layouts->SetActive(IsRoom());
-    if (!Project::Read(wanted + (IsRoom() ? "/room/things.txt" : ".xml"))) return Say("There is no " + wanted + " here.");
+    if (!Project::Read(wanted + (IsRoom() ? "/room/things.txt" : ".xml")))
+        return Say("There is no " + wanted + " here.");
     // The game's own hand lets go of the view.
     for (Component* other : camera->Object().Components())
         if (other != camera.Get()) other->SetEnabled(false);
@@ -176,13 +179,16 @@ void Workshop::Show() {
             Choose({});
             const auto maker = room->Get<QZ::HOEditor::HOConfigCreator>();
             for (maker->levelId = 1; !Project::RoomNumbered(maker->levelId).empty();) ++maker->levelId;
-            if (const std::string drawn = Project::BundleNamed(engine::Format("ho_{0}_", maker->levelId)); !drawn.empty())
+            if (const std::string drawn = Project::BundleNamed(engine::Format("ho_{0}_", maker->levelId));
+                !drawn.empty())
                 maker->hoName = "The " + drawn.substr(drawn.rfind('_') + 1);
             engine::ParseNumber(std::string_view(wanted).substr(3, wanted.find('_', 3) - 3), maker->modelId);
             maker->created.Add(this, &Workshop::ShowWhenCooked);
             ShowPart(*maker);
         }));
-        AddRow(*button, things, "places").Get<engine::Button>()->onClick.Add(Action<>(this, [this] { ShowPlaces(!places); }));
+        AddRow(*button, things, "places").Get<engine::Button>()->onClick.Add(Action<>(this, [this] {
+            ShowPlaces(!places);
+        }));
         AddRow(*button, things, "deal").Get<engine::Button>()->onClick.Add(Action<>(this, [this] {
             deals = true;
             Cook();
@@ -190,10 +196,12 @@ void Workshop::Show() {
         if (bench->Things().empty()) ShowPlaces(true);
     }
     for (const OnBench::Thing& thing : bench->Things())
-        AddRow(*button, things, thing.name).Get<engine::Button>()->onClick.Add(Action<>(this, [this, object = thing.object] {
-            Choose(object);
-            BringIntoView();
-        }));
+        AddRow(*button, things, thing.name)
+            .Get<engine::Button>()
+            ->onClick.Add(Action<>(this, [this, object = thing.object] {
+                Choose(object);
+                BringIntoView();
+            }));
 }
 
 SceneObject& Workshop::AddRow(const SceneObject& likeThis, const Ref<engine::ScrollRect>& column,
@@ -216,7 +224,8 @@ void Workshop::OnLateFrame() {
     const Rect area = picture->Bounds();
     const engine::Canvas& canvas = *engine::Canvas::RootOf(Object());
     const auto onCanvas = [&](Vector3 place) {
-        return engine::RectTransform::Of(&canvas.Object())->ToLocal(canvas.ScreenToWorld(camera->WorldToScreen(place).XY()));
+        return engine::RectTransform::Of(&canvas.Object())
+            ->ToLocal(canvas.ScreenToWorld(camera->WorldToScreen(place).XY()));
     };
     const Vector2 low = onCanvas({area.x, area.y}), high = onCanvas({area.Right(), area.Top()});
     mark->SetAnchoredPosition((low + high) / 2);
@@ -231,7 +240,8 @@ Ref<SceneObject> Workshop::ThingAt(Vector2 screen) const {
         const Rect area = picture->Bounds();
         if (!picture->Sprite() || picture->SortingOrder() < highest || !area.Contains(point)) continue;
         const Vector2 size = picture->Sprite()->Size(), place = point - Vector2{area.x, area.y};
-        if (picture->Sprite()->OpacityAt({place.x / area.width * size.x, place.y / area.height * size.y}) < 0.1f) continue;
+        if (picture->Sprite()->OpacityAt({place.x / area.width * size.x, place.y / area.height * size.y}) < 0.1f)
+            continue;
         if (const Ref<SceneObject> thing = bench->ThingOf(picture->Object()))
             found = thing, highest = picture->SortingOrder();
     }
@@ -290,9 +300,8 @@ void Workshop::ShowPart(Component& component) {
         if (!method.argument) {
             SceneObject& row = AddRow(*button, parts, method.name);
             row.Get<engine::RectTransform>()->SetWidth(268);
-            row.Get<engine::Button>()->onClick.Add(Action<>(&component, [this, whole, &itsClass, &method] {
-                Change([&] { itsClass.Call(whole, method.name); });
-            }));
+            row.Get<engine::Button>()->onClick.Add(Action<>(
+                &component, [this, whole, &itsClass, &method] { Change([&] { itsClass.Call(whole, method.name); }); }));
         }
     itsClass.ForEachField(whole, [&](const engine::Field& one, void* part) {
         const engine::Type& type = *one.type;
@@ -365,7 +374,8 @@ void Workshop::OnDrag(engine::PointerEvent& e) {
 
 void Workshop::OnEndDrag(engine::PointerEvent& e) {
     if (places) {
-        if (!places->End(camera->ScreenToWorld(e.position).XY())) Say("Nothing can be looked for there: the game's buttons cover it.");
+        if (!places->End(camera->ScreenToWorld(e.position).XY()))
+            Say("Nothing can be looked for there: the game's buttons cover it.");
         return;
     }
     if (!std::exchange(isCarrying, false) || !chosen) return;
@@ -432,7 +442,8 @@ Routine Workshop::Carry(std::string thingAndWay) {
     // Wherever it can be seen.
     const Rect area = thing->object->GetInChildren<engine::SpriteRenderer>()->Bounds();
     for (int i = 0; i < 400; ++i) {
-        const Vector2 point{area.x + area.width * (float(i % 20) + 0.5f) / 20, area.y + area.height * (float(i / 20) + 0.5f) / 20};
+        const Vector2 point{area.x + area.width * (float(i % 20) + 0.5f) / 20,
+                            area.y + area.height * (float(i / 20) + 0.5f) / 20};
         const Vector2 at = Shown()->camera->WorldToScreen(point).XY();
         if (Shown()->ThingAt(at) != thing->object || engine::Pointers::HitAt(at).object != &Shown()->Object()) continue;
         co_await MakeGesture({at, at + Vector2{by[0], by[1]}});

@@ -12,11 +12,11 @@ class Text;
 struct AppOptions;
 } // namespace engine
 
-// The bench of those who make rooms and scenes: ./play --workshop ho_3_greenhouse 2, or gardenscene/GardenScene. All that
-// lies there is in a list, and the fields and operations of what was chosen beside it. A finger moves a thing; a finger
-// beside them, and the wheel, move the view. What is put down has its new place in the project. A room is cooked again,
-// which tells whether it is still fair; a scene is the running game's, which goes on. Where things may be in a room is drawn
-// on it ("places"), and they are dealt to there ("deal").
+// The bench of those who make rooms and scenes: ./play --workshop ho_3_greenhouse 2, or gardenscene/GardenScene. All
+// that lies there is in a list, and the fields and operations of what was chosen beside it. A finger moves a thing; a
+// finger beside them, and the wheel, move the view. What is put down has its new place in the project. A room is cooked
+// again, which tells whether it is still fair; a scene is the running game's, which goes on. Where things may be in a
+// room is drawn on it ("places"), and they are dealt to there ("deal").
 class Workshop : public Component,
                  public engine::IPointerDown,
                  public engine::IPointerClick,
@@ -29,7 +29,8 @@ public:
     static inline std::string wanted = "ho_1_gates"; // a room's bundle, or a scene
     static inline int layout = 1;                    // of the room, from 1
     static bool IsRoom() { return wanted.find('/') == wanted.npos; }
-    // With the program's arguments: brings "--workshop ho_3_greenhouse 2" to their front, and answers how many those are.
+    // With the program's arguments: brings "--workshop ho_3_greenhouse 2" to their front, and answers how many those
+    // are.
     static int TakeArguments(int count, char** arguments);
     // Before the first frame: a room is a scene of its own, over another one the bench is laid when that is there.
     static void Open(engine::AppOptions& options);

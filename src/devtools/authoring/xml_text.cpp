@@ -92,7 +92,8 @@ bool XmlText::Set(const std::string& path, std::string_view attribute, std::stri
 
 std::string XmlText::Escaped(std::string_view value) {
     std::string written;
-    for (const char c : value) written += c == '&' ? "&amp;" : c == '"' ? "&quot;" : c == '<' ? "&lt;" : std::string(1, c);
+    for (const char c : value)
+        written += c == '&' ? "&amp;" : c == '"' ? "&quot;" : c == '<' ? "&lt;" : std::string(1, c);
     return written;
 }
 
@@ -114,7 +115,8 @@ std::string XmlText::Tag(const std::string& path) const { return ElementAt(tree.
 
 std::vector<std::string> XmlText::Attributes(const std::string& path) const {
     std::vector<std::string> names;
-    for (const pugi::xml_attribute& each : ElementAt(tree.get(), path, key).attributes()) names.emplace_back(each.name());
+    for (const pugi::xml_attribute& each : ElementAt(tree.get(), path, key).attributes())
+        names.emplace_back(each.name());
     return names;
 }
 
@@ -164,7 +166,8 @@ bool XmlText::Add(const std::string& path, const std::string& element) {
         text.replace(end - 1, 2, ">\n" + lines + indent + "</" + Tag(path) + ">");
     } else {
         const Part whole = Whole(tag.start);
-        const size_t close = text.rfind("</", whole.start + whole.length), before = text.find_last_not_of(" \t", close - 1);
+        const size_t close = text.rfind("</", whole.start + whole.length),
+                     before = text.find_last_not_of(" \t", close - 1);
         text[before] == '\n' ? text.insert(before + 1, lines) : text.insert(close, "\n" + lines + indent);
     }
     Parse();

@@ -100,7 +100,8 @@ static const CheatRow levelRows[] = {
 
 static const CheatRow serverRows[] = {
     {"Ask for events", "eventsUpdate", Panel::UpdateEvents},
-    {"A/B group", "abGroupInput", Panel::UpdateAbGroups, CheatRow::KeepsText, [] { return Game()->AbController()->GetAbGroup(); }},
+    {"A/B group", "abGroupInput", Panel::UpdateAbGroups, CheatRow::KeepsText,
+     [] { return Game()->AbController()->GetAbGroup(); }},
     {"New device id", "newUserIdInput", Panel::OnNewUserId},
     {"The account's windows", "QuillonIdOverlay", Panel::ShowQuillonIdLoginOverlay},
     {"The account's present again", "QuillonIdReset", Panel::ResetQuillonId},
@@ -165,9 +166,10 @@ static std::vector<CheatJump> StoryDays() {
 // With the folders that they have in content/events/. They run for a week, or until a second tap.
 static std::vector<CheatJump> AllEvents() {
     std::vector<CheatJump> events;
-    for (const Ref<SpecialEventItem>& item : AssetBundlesLoader::Instance()
-                                                ->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings")
-                                                ->items) {
+    for (const Ref<SpecialEventItem>& item :
+         AssetBundlesLoader::Instance()
+             ->GetBundleAssetByName<SpecialEventSettings>("settings", "SpecialEventSettings")
+             ->items) {
         const Shared<SpecialEventItem> event = Game()->SpecialEvents()->GetSpecialItemById(item->id);
         if (!event) continue;
         const bool isOn = event->Started() && event->IsAvailable();
@@ -187,9 +189,9 @@ static std::vector<CheatJump> AsleepThings() {
 
 std::span<const CheatPage> CheatPages() {
     static const CheatPage pages[] = {
-        {"Story", storyRows, StoryDays},   {"Events", {}, AllEvents}, {"Purse", purseRows},
-        {"Energy", energyRows},            {"Daily", dayRows},        {"Levels", levelRows},
-        {"Server", serverRows},            {"Device", deviceRows},    {"Older game", OlderGameRows()},
+        {"Story", storyRows, StoryDays}, {"Events", {}, AllEvents}, {"Purse", purseRows},
+        {"Energy", energyRows},          {"Daily", dayRows},        {"Levels", levelRows},
+        {"Server", serverRows},          {"Device", deviceRows},    {"Older game", OlderGameRows()},
         {"Asleep", {}, AsleepThings},
     };
     return pages;
@@ -202,9 +204,11 @@ void UseCheat(const std::string& nameAndValue) {
         for (const CheatRow& row : page.rows) {
             if (name != row.name) continue;
             if (const auto* run = std::get_if<void (*)()>(&row.does)) return (*run)();
-            if (const auto* take = std::get_if<void (*)(const std::string&)>(&row.does)) return (*take)(std::string(value));
+            if (const auto* take = std::get_if<void (*)(const std::string&)>(&row.does))
+                return (*take)(std::string(value));
             if (const auto* lever = std::get_if<CheatRow::Switch>(&row.does)) return lever->set(value == "on");
-            if (const auto* count = std::get_if<void (*)(int)>(&row.does)) return (*count)(std::stoi(std::string(value)));
+            if (const auto* count = std::get_if<void (*)(int)>(&row.does))
+                return (*count)(std::stoi(std::string(value)));
             const auto& list = std::get<CheatRow::Choice>(row.does);
             const std::vector<std::string> options = list.options();
             if (const auto found = std::ranges::find(options, value); found != options.end())

@@ -43,5 +43,6 @@ void LeaveCheats();
 
 // In the order of the panel.
 std::span<const CheatPage> CheatPages();
-// As if a tester used one of them: "olderRoom", "CoinsInput 777", "olderWindow the time is up". Throws when there is none.
+// As if a tester used one of them: "olderRoom", "CoinsInput 777", "olderWindow the time is up". Throws when there is
+// none.
 void UseCheat(const std::string& nameAndValue);

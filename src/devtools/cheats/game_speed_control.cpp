@@ -52,15 +52,18 @@ void GameSpeedControl::ShowPage(size_t index) {
     for (const CheatRow& row : chosen.rows) AddControl(row);
     if (chosen.jumps)
         for (const CheatJump& jump : chosen.jumps())
-            AddRow(*button, jump.caption, jump.caption).Get<engine::Button>()->onClick.Add(Action<>(this, [this, go = jump.go] {
-                GetInParents<CheatsDialog>()->CloseImmediately();
-                go();
-            }));
+            AddRow(*button, jump.caption, jump.caption)
+                .Get<engine::Button>()
+                ->onClick.Add(Action<>(this, [this, go = jump.go] {
+                    GetInParents<CheatsDialog>()->CloseImmediately();
+                    go();
+                }));
     LinkQuests();
     page->SetVerticalPosition(1);
 }
 
-SceneObject& GameSpeedControl::AddRow(const SceneObject& likeThis, const std::string& name, const std::string& caption) {
+SceneObject& GameSpeedControl::AddRow(const SceneObject& likeThis, const std::string& name,
+                                      const std::string& caption) {
     SceneObject& row = *Clone(likeThis, &page->Content()->Object());
     row.SetName(name);
     row.SetActive(true);

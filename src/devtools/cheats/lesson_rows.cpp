@@ -123,5 +123,7 @@ void ShowLesson(int index) {
     const Lesson& lesson = lessons[index];
     Windows()->AutoCloseAllWindow();
     lesson.prepare();
-    Windows()->GetWindow(UIConstants::DIALOG_GAME_FUE)->Open({}, {std::string(lesson.folder) + lesson.name, Told(lesson.name)});
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_GAME_FUE)
+        ->Open({}, {std::string(lesson.folder) + lesson.name, Told(lesson.name)});
 }

@@ -55,12 +55,18 @@ static std::vector<std::string> OlderRooms() {
 }
 
 static const std::pair<const char*, TutorialType> olderLessons[] = {
-    {"first search", TutorialType::HOTutorial},          {"the key", TutorialType::HOBoosterKeyTutorial},
-    {"the radar", TutorialType::HOBoosterRadarTutorial}, {"the clock", TutorialType::HOBoosterChronometerTutorial},
-    {"a full bar", TutorialType::HOBoosterFastStartTutorial}, {"silhouettes", TutorialType::HOSilhouetteModeTutorial},
-    {"debris", TutorialType::HOGarbageModeTutorial},     {"a collection", TutorialType::CollectionFinished},
-    {"charging it", TutorialType::CollectionActivate},   {"the task", TutorialType::TaskWindowTutorial},
-    {"renovating", TutorialType::RenovateItemTutorial},  {"furniture", TutorialType::ChangeFurnitureTutorial},
+    {"first search", TutorialType::HOTutorial},
+    {"the key", TutorialType::HOBoosterKeyTutorial},
+    {"the radar", TutorialType::HOBoosterRadarTutorial},
+    {"the clock", TutorialType::HOBoosterChronometerTutorial},
+    {"a full bar", TutorialType::HOBoosterFastStartTutorial},
+    {"silhouettes", TutorialType::HOSilhouetteModeTutorial},
+    {"debris", TutorialType::HOGarbageModeTutorial},
+    {"a collection", TutorialType::CollectionFinished},
+    {"charging it", TutorialType::CollectionActivate},
+    {"the task", TutorialType::TaskWindowTutorial},
+    {"renovating", TutorialType::RenovateItemTutorial},
+    {"furniture", TutorialType::ChangeFurnitureTutorial},
     {"clubs", TutorialType::Clans},
 };
 static std::vector<std::string> OlderLessons() {
@@ -99,7 +105,10 @@ static const OlderWindow olderWindows[] = {
          won->reward = 120, won->timeBonusReward = 45;
          ClassicWindows::ShowFinish(won);
      }},
-    {"lost", [] { ClassicWindows::ShowLose({ProgressType::star, 7, 0.4f}); }},
+    {"lost",
+     [] {
+         ClassicWindows::ShowLose({ProgressType::star, 7, 0.4f});
+     }},
     {"the time is up", [] { ClassicWindows::ShowTimeIsUp({.itemsFoundText = "7 / 12", .remainItemsCount = 5}); }},
     {"menu", [] { ClassicWindows::ShowMenu(7); }},
     {"settings", [] { ClassicWindows::ShowSettings(); }},
@@ -136,7 +145,8 @@ static void OpenOlderWindow(int index) {
 
 static std::vector<std::string> OlderCollections() {
     std::vector<std::string> ids;
-    for (const KeyCollectionConfig& each : CollectionHelper::GetAllCollections()) ids.push_back(std::to_string(each.id));
+    for (const KeyCollectionConfig& each : CollectionHelper::GetAllCollections())
+        ids.push_back(std::to_string(each.id));
     return ids;
 }
 static void BringOlderCollection(int index) {
@@ -152,7 +162,8 @@ static void SetOlderCoins(int count) {
 std::span<const CheatRow> OlderGameRows() {
     static const CheatRow rows[] = {
         {"Words in room", "olderWords", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::words>}},
-        {"Silhouettes in room", "olderSilhouettes", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::silhouette>}},
+        {"Silhouettes in room", "olderSilhouettes",
+         CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::silhouette>}},
         {"Debris in room", "olderDebris", CheatRow::Choice{OlderRooms, OpenOlderRoom<HOModeType::garbage>}},
         {"Room as it is due", "olderDue", CheatRow::Choice{OlderRooms, OpenDueRoom}},
         {"... with a full bar, from the purse", "olderFullBar",

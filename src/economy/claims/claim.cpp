@@ -50,7 +50,9 @@ Shared<Claim> Claims::Find(const std::type_info& kind, std::optional<std::string
     if (!OpenClaims()) return {};
     ReadClaims(); // somebody may ask before the session has begun
     for (const SavedClaim& saved : *OpenClaims())
-        if (const Claim* claim = saved.claim.get(); claim && typeid(*claim) == kind && claim->id == id.value_or(claim->id)) return saved.claim;
+        if (const Claim* claim = saved.claim.get();
+            claim && typeid(*claim) == kind && claim->id == id.value_or(claim->id))
+            return saved.claim;
     return {};
 }
 

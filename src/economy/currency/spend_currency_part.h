@@ -2,8 +2,8 @@
 #include "events/boards/throws/currency_logic.h"
 #include "events/special_events/special_event_item.h"
 
-// The ways in which an event lets the player pay: its tickets, a currency, a card. Which of them count, and their prices,
-// comes with the list of events.
+// The ways in which an event lets the player pay: its tickets, a currency, a card. Which of them count, and their
+// prices, comes with the list of events.
 class SpendCurrencyPart : public EventPart {
 public:
     static void Describe(ClassInfo<SpendCurrencyPart>& c) {
@@ -18,7 +18,8 @@ public:
     }
     void OnInit() override {
         for (const Shared<Currency::ICurrencyLogic>& logic : currencyLogics) logic->Init(EventItem);
-        if (!spendCurrencyPresenter) spendCurrencyPresenter = MakeShared<Currency::SpendCurrencyPresenter>(currencyLogics);
+        if (!spendCurrencyPresenter)
+            spendCurrencyPresenter = MakeShared<Currency::SpendCurrencyPresenter>(currencyLogics);
     }
 
     std::vector<Shared<Currency::ICurrencyLogic>> currencyLogics;

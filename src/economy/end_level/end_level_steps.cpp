@@ -36,8 +36,8 @@ bool TookTheStamp() {
 }
 
 bool HasDailyTasks() {
-    const auto event = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(
-        GameConstants::ID_EVENT_DAILY_TASK);
+    const auto event =
+        Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(GameConstants::ID_EVENT_DAILY_TASK);
     return event && !event->RuntimeActiveTasks.empty();
 }
 

@@ -29,7 +29,8 @@ void MailLetter::Show(Mail& mail) {
 
 void ChapterSharing::UpdateButtons(const std::string& chapterId, const Ref<SceneObject>& shareButton,
                                    const Ref<SceneObject>& okButton) {
-    shareButton->SetActive(!chapterId.empty() && SocialController::IsShareAvailable(SocialShareType::LocationCompleted));
+    shareButton->SetActive(!chapterId.empty() &&
+                           SocialController::IsShareAvailable(SocialShareType::LocationCompleted));
     okButton->SetActive(true); // nobody has to tell of it
 }
 

@@ -14,7 +14,8 @@ void ReturnBonusSettings::Describe(ClassInfo<ReturnBonusSettings>& c) {
 }
 
 ReturnBonusController::ReturnBonusController(Ref<ReturnGift> gift)
-    : gift(std::move(gift)), returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
+    : gift(std::move(gift)),
+      returnBonusSettings(engine::AssetStore::Get<ReturnBonusSettings>("settings", "ReturnBonusSettings")) {}
 
 static bool WasAwayFor(int days) {
     return DateTimeUtils::GetCurrentTime() - Save()->GetLastSessionTime() > int64_t(days) * 24 * 60 * 60;

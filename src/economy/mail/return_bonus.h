@@ -13,8 +13,8 @@ public:
     int letterDays = 3; // away, after which a letter waits in the inbox
 };
 
-// What lies ready for somebody who was away for long, or comes back with a newer version. It is his when he takes it, so that
-// no minute of endless energy has passed by then; until he does, each start of the game offers it anew.
+// What lies ready for somebody who was away for long, or comes back with a newer version. It is his when he takes it,
+// so that no minute of endless energy has passed by then; until he does, each start of the game offers it anew.
 class ReturnGift : public Claim {
 public:
     static void Describe(ClassInfo<ReturnGift>& c) {

@@ -9,7 +9,8 @@ namespace DailyTasks {
 class DailyTaskSubEventItem;
 }
 
-// Where a gain can be read before it goes into its event's icon, in units of a flight: the icons hang at the right edge.
+// Where a gain can be read before it goes into its event's icon, in units of a flight: the icons hang at the right
+// edge.
 inline constexpr Vector2 BesideIcon{-1.9f, 0};
 
 // One gain that was booked out of sight and is to be shown now.

@@ -90,9 +90,7 @@ Shared<TournamentEventItemDice> DiceAlpacaTicketSource::GetEventItem() const {
     return LoadedEvent<TournamentEventItemDiceAlpacas>();
 }
 
-void DiceTicketSource::DoAction(int count) {
-    GiveTickets(GetEventItem(), count);
-}
+void DiceTicketSource::DoAction(int count) { GiveTickets(GetEventItem(), count); }
 
 int DiceTicketSource::GetProductBalance() const {
     const auto event = GetEventItem();
@@ -114,9 +112,7 @@ void AlpacaToySource::DoAction(int) {
 
 bool AlpacaToySource::Collected() const { return DiceAlpacasEvent() && DiceAlpacasEvent()->IsCollected(alpacaId); }
 
-void VorudUruzadeFireflySource::DoAction(int count) {
-    GiveTickets(LoadedEvent<VorudUruzadeEventItem>(), count);
-}
+void VorudUruzadeFireflySource::DoAction(int count) { GiveTickets(LoadedEvent<VorudUruzadeEventItem>(), count); }
 
 int VorudUruzadeFireflySource::GetProductBalance() const {
     const auto event = LoadedEvent<VorudUruzadeEventItem>();

@@ -173,7 +173,7 @@ class BuildingSkinSource : public CustomizationSource {
 public:
     void DoAction(int count) override;
     bool IsAvailable() const override; // it can be seen already
-    bool IsStillToWin() const; // the building has this look, and the player neither has nor builds it
+    bool IsStillToWin() const;         // the building has this look, and the player neither has nor builds it
 };
 // What comes again brings a look only once. From then on there are coins in its place.
 inline constexpr int WorthOfALook = 100;

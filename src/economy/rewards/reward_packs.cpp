@@ -54,7 +54,8 @@ void ProductSourceRewardPack::Describe(ClassInfo<ProductSourceRewardPack>& c) {
 std::vector<Shared<BaseReward>> ProductSourceRewardPack::GetRewards() const {
     std::vector<Shared<BaseReward>> rewards;
     for (const Products::Product& product : productSources) {
-        const bool isEndless = product.Type() == RewardType::UnlimEnergy || product.Type() == RewardType::UnlimEnergyPink;
+        const bool isEndless =
+            product.Type() == RewardType::UnlimEnergy || product.Type() == RewardType::UnlimEnergyPink;
         const int amount = isEndless ? product.Count() / 60 : product.Count(); // rewards count minutes
         rewards.push_back(BaseReward::CreateRewardByType(product.Type(), amount));
     }

@@ -6,8 +6,8 @@ class UIAnimatedItem;
 struct AnimatedItemRewardDialogData : RewardDialogData {
     AnimatedItemRewardDialogData(Ref<SceneObject> place, Ref<UIAnimatedItem> gift);
     explicit AnimatedItemRewardDialogData(const UIAnimatedItem& gift); // which leaves its place
-    Ref<SceneObject> element;         // where the gift stands now
-    Ref<UIAnimatedItem> animatedItem; // the window takes it over, and destroys it
+    Ref<SceneObject> element;                                          // where the gift stands now
+    Ref<UIAnimatedItem> animatedItem;                                  // the window takes it over, and destroys it
 };
 
 // The gift of an event comes from its place to the middle of the screen, grows and opens; then its products are there

@@ -1,7 +1,7 @@
 #include "economy/windows/mail_dialogs.h"
 
-#include "economy/mail/mail_letter.h"
 #include "economy/mail/mail.h"
+#include "economy/mail/mail_letter.h"
 #include "economy/windows/gift_box.h"
 #include "ui/windows/ui_events.h"
 

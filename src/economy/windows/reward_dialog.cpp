@@ -126,7 +126,7 @@ void RewardDialog::SendElements() {
     const auto flying = MakeShared<size_t>(uiProducts.size());
     const Action<> landed(this, [this, flying, data = rewardDialogData] {
         if (--*flying > 0) return;
-        data == rewardDialogData && isSending ? LastItemSend() : data->OnLastProductEndFlyght();
+        data == rewardDialogData&& isSending ? LastItemSend() : data->OnLastProductEndFlyght();
     });
     if (!closeAfterSend) {
         for (const Ref<UIBaseProduct>& view : std::vector(uiProducts)) view ? view->Fly(landed) : landed();

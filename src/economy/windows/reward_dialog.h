@@ -32,9 +32,9 @@ struct SpecialEventRewardDialogData : RewardDialogData {
     Ref<SpecialEventItem> eventItem;
 };
 
-// Products drop onto the keeper's desk, and fly to their counters when the player collects them; by themselves only once
-// nobody can be looking any more. This is only show, and may be cut short at any moment: economy/gifts.h gives, and opens
-// it. Every request gets its turn in the queue. The back key does nothing.
+// Products drop onto the keeper's desk, and fly to their counters when the player collects them; by themselves only
+// once nobody can be looking any more. This is only show, and may be cut short at any moment: economy/gifts.h gives,
+// and opens it. Every request gets its turn in the queue. The back key does nothing.
 class RewardDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<RewardDialog>& c);

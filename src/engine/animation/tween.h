@@ -190,8 +190,8 @@ public:
     }
 
     bool IsAlive() const;
-    bool IsPlaying() const; // also while it waits for its delay
-    bool HasEnded() const;  // by itself or by others
+    bool IsPlaying() const;  // also while it waits for its delay
+    bool HasEnded() const;   // by itself or by others
     double Duration() const; // of all loops, without its own delay; infinite when endless
     double Elapsed() const;  // 0 when dead
     float Progress() const;  // 0 to 1 over all loops; of one that loops for ever: of this run

@@ -26,11 +26,11 @@
 #include "engine/ui/interface.h"
 #include "engine/web/web.h"
 
-#include <SDL.h>
 #include <cstdio>
 #include <filesystem>
 #include <malloc.h>
 #include <random>
+#include <SDL.h>
 #include <thread>
 #include <unistd.h>
 
@@ -226,7 +226,8 @@ int App::Run(const std::string& firstScene) {
         static bool first = true;
         if (std::exchange(first, false)) Timing("first frame");
     }
-    if (SDL_Window* window = Screen::Window()) SDL_HideWindow(window); // the player is done, and the rest may take its time
+    if (SDL_Window* window = Screen::Window())
+        SDL_HideWindow(window); // the player is done, and the rest may take its time
     SoundCard::Close();
     world.Quit();
     ends.Raise();

@@ -35,8 +35,8 @@ struct BundleFiles::Mount {
     Mount(const Mount&) = delete;
 };
 
-// What lies in a folder, without asking the system about each file: at the start that took longer than all else. Folders
-// aren't mounted: each place can be only once, and several bundles may have it.
+// What lies in a folder, without asking the system about each file: at the start that took longer than all else.
+// Folders aren't mounted: each place can be only once, and several bundles may have it.
 static void ListFolder(const std::string& place, std::vector<std::string>& names) {
     const size_t prefix = place.size() + !place.ends_with('/');
     std::error_code error; // what can't be read isn't there

@@ -21,8 +21,8 @@ public:
 
     // The end of a chain: a failure of this promise, or of the handler, becomes unhandled.
     void Done(std::function<void()> handler = {});
-    // The promise of what comes after: settled when the handler has run (with ThenAwait: when the promise that it answers
-    // has settled), rejected when this one or the handler fails.
+    // The promise of what comes after: settled when the handler has run (with ThenAwait: when the promise that it
+    // answers has settled), rejected when this one or the handler fails.
     Shared<Promise> Then(std::function<void()> handler);
     Shared<Promise> ThenAwait(std::function<Shared<Promise>()> handler);
     // Settled whether or not this one fails, after the handler has dealt with the failure.

@@ -1,5 +1,5 @@
-#include "engine/base/log.h"
 #include "engine/classes/class_info.h"
+#include "engine/base/log.h"
 #include "engine/text/pieces.h"
 
 #include <algorithm>

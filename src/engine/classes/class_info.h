@@ -183,7 +183,8 @@ public:
             else if constexpr (requires(T & record) { record.weak_from_this(); })
                 createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
             else
-                createRecord = []() -> void* { return new T(); }, destroyRecord = [](void* r) { delete static_cast<T*>(r); };
+                createRecord = []() -> void* { return new T(); },
+                destroyRecord = [](void* r) { delete static_cast<T*>(r); };
         }
     }
 

@@ -196,26 +196,16 @@ template <class E> const EnumTable& NamesOf() {
 
 // Many types differ only in what they point to. One of each such family serves the others, so that what is done to
 // them is compiled once; nobody else gets to see it as another type.
-template <class T> struct Alike {
-    using Type = T;
-};
+template <class T> struct Alike { using Type = T; };
 template <class T>
 requires std::is_enum_v<T>
 struct Alike<T> {
     using Type = std::underlying_type_t<T>;
 };
-template <class T> struct Alike<Ref<T>> {
-    using Type = Ref<Watched>;
-};
-template <class T> struct Alike<Shared<T>> {
-    using Type = std::shared_ptr<void>;
-};
-template <class T> struct Alike<std::vector<T>> {
-    using Type = std::vector<typename Alike<T>::Type>;
-};
-template <class K, class V> struct Alike<OrderedMap<K, V>> {
-    using Type = OrderedMap<K, typename Alike<V>::Type>;
-};
+template <class T> struct Alike<Ref<T>> { using Type = Ref<Watched>; };
+template <class T> struct Alike<Shared<T>> { using Type = std::shared_ptr<void>; };
+template <class T> struct Alike<std::vector<T>> { using Type = std::vector<typename Alike<T>::Type>; };
+template <class K, class V> struct Alike<OrderedMap<K, V>> { using Type = OrderedMap<K, typename Alike<V>::Type>; };
 
 template <class T> void Construct(void* p) { new (p) T(); }
 template <class T> void Destroy(void* p) { static_cast<T*>(p)->~T(); }

@@ -30,9 +30,9 @@ struct EarlyProgram {
     int textures, features;
 };
 constexpr int AllTextures = DrawItem::MaxTextures;
-constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},   {"plain", AllTextures, AnyVertex | Clipped},
-                                          {"plain", 0, AnyVertex},     {"plain", 1, AnyVertex},
-                                          {"rect_hole", 0, AnyVertex}, {"screen_tint", 0, AnyVertex},
+constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},    {"plain", AllTextures, AnyVertex | Clipped},
+                                          {"plain", 0, AnyVertex},      {"plain", 1, AnyVertex},
+                                          {"rect_hole", 0, AnyVertex},  {"screen_tint", 0, AnyVertex},
                                           {"screen_tint", 1, AnyVertex}};
 constexpr size_t FramesBeforeEarlyPrograms = 10;
 

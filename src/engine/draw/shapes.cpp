@@ -51,7 +51,8 @@ struct Slices {
     Part Uv(int column, int row) const { return {x.uv[column], y.uv[row], x.uv[column + 1], y.uv[row + 1]}; }
 };
 
-// Squeezed into a narrow strip, a middle would blur, as such small copies of a picture are: less of it is shown instead.
+// Squeezed into a narrow strip, a middle would blur, as such small copies of a picture are: less of it is shown
+// instead.
 void KeepSharp(float& from, float& to, float natural, float shown) {
     const float part = natural > 0 ? std::min(1.f, 2 * shown / natural) : 1, middle = (from + to) / 2;
     from = Lerp(middle, from, part);
@@ -61,8 +62,8 @@ void KeepSharp(float& from, float& to, float natural, float shown) {
 Slices Slice(const SpriteArt& art, const Rect& area, float borderScale) {
     const Border& b = art.border;
     // Where there isn't room for the whole border, it gets smaller on all sides, so that round corners stay round.
-    const float shrink = std::min({borderScale, area.width / std::max(b.left + b.right, 1e-6f),
-                                   area.height / std::max(b.bottom + b.top, 1e-6f)});
+    const float shrink = std::min(
+        {borderScale, area.width / std::max(b.left + b.right, 1e-6f), area.height / std::max(b.bottom + b.top, 1e-6f)});
     // Vertical places count from the bottom, the page from its top.
     return {Cut(area.x, area.width, b.left, b.right, art.size.x, art.inked.x, art.inked.width, art.uv.x, art.uv.width,
                 shrink),
@@ -105,8 +106,10 @@ void DrawSliced(DrawItem& item, const SpriteArt& art, Rect area, const Matrix& p
         if (!shown(i / 3, i % 3)) continue;
         const Part place = slices.Area(i / 3, i % 3);
         Part uv = slices.Uv(i / 3, i % 3);
-        if (i / 3 == 1) KeepSharp(uv.left, uv.right, art.size.x - art.border.left - art.border.right, place.right - place.left);
-        if (i % 3 == 1) KeepSharp(uv.bottom, uv.top, art.size.y - art.border.bottom - art.border.top, place.top - place.bottom);
+        if (i / 3 == 1)
+            KeepSharp(uv.left, uv.right, art.size.x - art.border.left - art.border.right, place.right - place.left);
+        if (i % 3 == 1)
+            KeepSharp(uv.bottom, uv.top, art.size.y - art.border.bottom - art.border.top, place.top - place.bottom);
         Put(v, place, uv, placement, color.Packed());
         v += 4;
     }

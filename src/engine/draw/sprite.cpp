@@ -201,8 +201,9 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& nam
         if (e.page >= pages.size() || !(e.scale > 0)) continue;
         SpriteArt art = ArtOf(e, index.sizes[e.page]);
         art.page = pages[e.page];
-        Sprite& sprite = *atlas->sprites.emplace_back(e.mirrored ? std::make_unique<PointingSprite>(std::move(e.name), std::move(art))
-                                                                 : std::make_unique<Sprite>(std::move(e.name), std::move(art)));
+        Sprite& sprite = *atlas->sprites.emplace_back(
+            e.mirrored ? std::make_unique<PointingSprite>(std::move(e.name), std::move(art))
+                       : std::make_unique<Sprite>(std::move(e.name), std::move(art)));
         atlas->byName.emplace(sprite.Name(), &sprite);
     }
     return atlas;

@@ -21,9 +21,9 @@ constexpr size_t QuickPixels = 100'000; // as many as a frame may read: they tak
 constexpr double Patience = 0.05;       // seconds for which one that is larger may be missing
 constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
-constexpr int Overshoot = 12;       // frames for which something may swell without being worth a sharper picture
-constexpr uint64_t Calm = 30;       // frames in which nothing was read
-constexpr uint64_t Expected = 60;   // frames for which what was prepared waits to be shown
+constexpr int Overshoot = 12;     // frames for which something may swell without being worth a sharper picture
+constexpr uint64_t Calm = 30;     // frames in which nothing was read
+constexpr uint64_t Expected = 60; // frames for which what was prepared waits to be shown
 
 size_t usedBytes = 0, comingBytes = 0;
 size_t budget = Surface::UsualBudget;

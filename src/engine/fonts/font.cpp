@@ -260,7 +260,9 @@ void Font::SetLanguage(std::string_view code) {
 }
 
 const std::string& Font::Language() { return language; }
-char32_t Font::CapitalOf(char32_t character) { return character == 'i' && language == "TR" ? U'İ' : ToUpper(character); }
+char32_t Font::CapitalOf(char32_t character) {
+    return character == 'i' && language == "TR" ? U'İ' : ToUpper(character);
+}
 uint64_t Font::Changes() { return fontChanges; }
 
 FontFace& Font::Main() const { return *faces[0]; }

@@ -33,7 +33,7 @@ public:
     bool Holds(char32_t character);
     const GlyphArt& Glyph(uint32_t glyph);
     void Refill(Surface& page); // with those of its glyphs that have their place there
-    hb_font_t* Shaper(); // scaled to UnitsPerEm; none if the file is missing
+    hb_font_t* Shaper();        // scaled to UnitsPerEm; none if the file is missing
     float UnitsPerEm() const { return unitsPerEm; }
     float Ascent() const { return ascent; }
     float Descent() const { return descent; } // positive
@@ -64,7 +64,7 @@ public:
     static void SetLanguage(std::string_view code);
     static const std::string& Language();
     static char32_t CapitalOf(char32_t character); // as that language writes it: i has another one in Turkish
-    static uint64_t Changes(); // counts them: texts are then laid out again
+    static uint64_t Changes();                     // counts them: texts are then laid out again
 
     const std::string& Name() const { return name; }
     const Font& Bold() const { return *bold; } // itself if it is bold

@@ -35,8 +35,8 @@ bool IsShortEnd(std::u32string_view text, size_t from) {
 // "2 400"
 bool IsWithinNumber(std::u32string_view text, size_t from) {
     const auto isDigit = [&](size_t i) { return i < text.size() && text[i] >= '0' && text[i] <= '9'; };
-    return from > 1 && text[from - 1] == ' ' && isDigit(from - 2) && isDigit(from) && isDigit(from + 1) && isDigit(from + 2) &&
-           !isDigit(from + 3);
+    return from > 1 && text[from - 1] == ' ' && isDigit(from - 2) && isDigit(from) && isDigit(from + 1) &&
+           isDigit(from + 2) && !isDigit(from + 3);
 }
 
 // Russian readers expect "в саду" and "не спит" in one line. `end` is the blank after the word.
@@ -53,7 +53,8 @@ bool IsSmallRussianWord(std::u32string_view text, size_t end) {
     return std::ranges::find(pairs, word) != std::end(pairs);
 }
 
-// Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when somebody has written in them.
+// Knows the words of Japanese and Chinese, and which small ones hang on to others. Read when somebody has written in
+// them.
 UBreakIterator* Phrases() {
     const auto open = [] {
         UErrorCode error = U_ZERO_ERROR;
@@ -81,8 +82,8 @@ bool IsBlank(char32_t c) { return c == ' ' || c == '\t' || c == '\n' || c == 0x3
 
 bool IsEastAsian(char32_t c) {
     const bool isKoreanLetter = c >= 0x3130 && c < 0x3190;
-    return (c >= 0x2E80 && c < 0xA000 && !isKoreanLetter) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0) ||
-           (c >= 0x20000 && c < 0x32000);
+    return (c >= 0x2E80 && c < 0xA000 && !isKoreanLetter) || (c >= 0xF900 && c < 0xFB00) ||
+           (c >= 0xFF00 && c < 0xFFF0) || (c >= 0x20000 && c < 0x32000);
 }
 
 static float PauseAfter(char32_t c) {
@@ -95,10 +96,14 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     ends.resize(text.size(), LineEnd::Never);
     for (size_t i = 0; i < text.size(); ++i) {
         const bool isPhrase = std::exchange(ends[i], LineEnd::Never) == LineEnd::Well;
-        if (i == 0 || !MayBreakBetween(text[i - 1], text[i]) || IsShortEnd(text, i) || IsWithinNumber(text, i)) continue;
-        const bool isWithin = saysPhrases && !isPhrase && !IsBlank(text[i - 1]) && (IsEastAsian(text[i - 1]) || IsEastAsian(text[i]));
+        if (i == 0 || !MayBreakBetween(text[i - 1], text[i]) || IsShortEnd(text, i) || IsWithinNumber(text, i))
+            continue;
+        const bool isWithin =
+            saysPhrases && !isPhrase && !IsBlank(text[i - 1]) && (IsEastAsian(text[i - 1]) || IsEastAsian(text[i]));
         const bool isHanging = IsBlank(text[i - 1]) && IsSmallRussianWord(text, i - 1);
-        ends[i] = isWithin ? (IsDigit(text[i - 1]) ? LineEnd::Never : LineEnd::AtNeed) : isHanging ? LineEnd::Hanging : LineEnd::Well; // 2度
+        ends[i] = isWithin    ? (IsDigit(text[i - 1]) ? LineEnd::Never : LineEnd::AtNeed)
+                  : isHanging ? LineEnd::Hanging
+                              : LineEnd::Well; // 2度
     }
     if (saysPhrases || std::ranges::none_of(text, IsEastAsian)) return;
 
@@ -112,9 +117,10 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
     const bool isJapanese = std::ranges::any_of(text, IsHiragana);
     for (size_t i = 0, unit = 0; i < text.size(); unit += text[i++] < 0x10000 ? 1 : 2) {
         if (ends[i] != LineEnd::Well || IsBlank(text[i - 1])) continue;
-        const bool isLast = i + 1 == text.size() ||
-                            (PauseAfter(text[i + 1]) > 0 && (i + 2 == text.size() || PauseAfter(text[i - 1]) == 0)); // not 。|夜、ねこが
-        const bool isFirst = ends[i - 1] == LineEnd::Well && IsHiragana(text[i - 1]); // "ね|この"
+        const bool isLast =
+            i + 1 == text.size() || (PauseAfter(text[i + 1]) > 0 &&
+                                     (i + 2 == text.size() || PauseAfter(text[i - 1]) == 0)); // not 。|夜、ねこが
+        const bool isFirst = ends[i - 1] == LineEnd::Well && IsHiragana(text[i - 1]);         // "ね|この"
         if (IsHiragana(text[i]) && (IsKanji(text[i - 1]) || isLast)) // an ending, or a letter alone
             ends[i] = LineEnd::Never;
         else if (isLast || isFirst || (isJapanese && !IsPhraseEnd(text[i - 1], text[i])) ||
@@ -130,7 +136,8 @@ float WeightBefore(std::u32string_view text, size_t at) {
     return 1 - PauseAfter(before(before(1 + blank) == '\'' ? 2 + blank : 1 + blank));
 }
 
-bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_t lines, float width, std::vector<LineEnd>& ends) {
+bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_t lines, float width,
+                    std::vector<LineEnd>& ends) {
     const auto isBroken = [&](size_t at) { return at > 0 && text[at - 1] == '\n'; };
     std::vector<size_t> places{0};
     for (size_t i = 1; i < text.size(); ++i)

@@ -98,8 +98,8 @@ static std::u32string_view LettersOf(const std::vector<TextCharacter>& character
     return letters;
 }
 
-// A caption of two or three lines looks unfinished if its last one is a single word, or if one ends in a sentence's first
-// word. Somebody who types doesn't want his lines to change for that.
+// A caption of two or three lines looks unfinished if its last one is a single word, or if one ends in a sentence's
+// first word. Somebody who types doesn't want his lines to change for that.
 static bool HasLoneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
     if (lines.size() < 2 || lines.size() > 3 || !style.richText || style.alignX == TextAlignX::Justified) return false;
@@ -109,7 +109,9 @@ static bool HasLoneWord(const TextLayout& text, const TextStyle& style, const st
         size_t word = end - 1;
         while (word > first && ends[word] != LineEnd::Well) word--;
         const bool isLast = end == letters.size(), isPhraseOfMany = IsEastAsian(letters[end - 1]) && end > first + 7;
-        if (isLast ? word == first && !isPhraseOfMany : word > first && line.wrapped && WeightBefore(letters, word) < 0.8f) return true;
+        if (isLast ? word == first && !isPhraseOfMany
+                   : word > first && line.wrapped && WeightBefore(letters, word) < 0.8f)
+            return true;
     }
     return false;
 }
@@ -154,7 +156,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
         endsInPhrases = !fits || lines.size() < count; // a small word that hangs is better than another line
         fits = endsInPhrases ? fitsSo : Break(size, width, area.height, lines, extent);
     }
-    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) && (style.alignX == TextAlignX::Center || HasLoneWord(*this, style, ends)))
+    if (fits && std::ranges::any_of(lines, &TextLine::wrapped) &&
+        (style.alignX == TextAlignX::Center || HasLoneWord(*this, style, ends)))
         Balance(width);
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
@@ -309,8 +312,8 @@ void TextLayout::ShapeAll() {
         // Paragraph by paragraph: else the last full stop stands at the wrong end.
         for (size_t from = 0, end; from < count; from = end) {
             end = std::min(letters.find(U'\n', from), count - 1) + 1;
-            if (fribidi_get_par_embedding_levels_ex(&types[from], &brackets[from], FriBidiStrIndex(end - from), &direction,
-                                                    &levels[from]))
+            if (fribidi_get_par_embedding_levels_ex(&types[from], &brackets[from], FriBidiStrIndex(end - from),
+                                                    &direction, &levels[from]))
                 for (size_t i = from; i < end; i++) shapes[i].level = uint8_t(levels[i]);
         }
         baseLevel = FRIBIDI_IS_RTL(direction) ? 1 : 0;
@@ -343,8 +346,9 @@ void TextLayout::ShapeAll() {
         const hb_script_t script = ScriptOf(c.character);
         const bool neutral = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
         // Marks stay with what they follow, and quotes with what they open, if that face has them.
-        const bool opens = (c.character == U'“' || c.character == U'‘') && i + 1 < count && IsEastAsian(characters[i + 1].character);
-        FontFace* const beside = opens                                                          ? &font.FaceFor(characters[i + 1].character)
+        const bool opens =
+            (c.character == U'“' || c.character == U'‘') && i + 1 < count && IsEastAsian(characters[i + 1].character);
+        FontFace* const beside = opens ? &font.FaceFor(characters[i + 1].character)
                                  : neutral && i > runStart && runFace != &font.Main() ? runFace
                                                                                       : nullptr;
         const bool staysItself = c.character == ' ' || (c.character >= '0' && c.character <= '9');
@@ -566,8 +570,8 @@ void TextLayout::Place() {
     for (TextLine& line : lines) {
         line.baseline += up;
         float gap = 0;
-        // What is read from the right begins there: a running text in its column, a label (which may shrink) where its window
-        // has it, beside its picture.
+        // What is read from the right begins there: a running text in its column, a label (which may shrink) where its
+        // window has it, beside its picture.
         const bool isLabel = style.autoSize || !style.wrap || area.width <= 0;
         line.x = area.x + (baseLevel ? (isLabel ? extent.x : area.width) - line.width : 0);
         if (style.alignX == TextAlignX::Center) line.x = area.Center().x - line.width / 2;

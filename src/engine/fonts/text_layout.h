@@ -161,8 +161,8 @@ private:
     uint64_t fontChanges = 0;
 
     std::vector<TextCharacter> characters;
-    std::vector<Shape> shapes; // one for each character
-    std::vector<LineEnd> ends; // before each character
+    std::vector<Shape> shapes;  // one for each character
+    std::vector<LineEnd> ends;  // before each character
     bool endsInPhrases = false; // whether lines may
     std::vector<Glyph> glyphs;
     std::vector<TagStyle> tagStyles;

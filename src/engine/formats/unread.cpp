@@ -15,7 +15,8 @@ std::string_view NameOfRecord(std::string_view record) {
     const Token kind = reader.Next();
     if (kind != Token::Map && kind != Token::List) return {};
     std::string_view first;
-    for (Token next = reader.Next(); next == Token::Key || (next == Token::Int && first.empty()); next = reader.Next()) {
+    for (Token next = reader.Next(); next == Token::Key || (next == Token::Int && first.empty());
+         next = reader.Next()) {
         const size_t begin = reader.Begin();
         const bool isId = next == Token::Key && reader.Text() == "id";
         if (next == Token::Key) reader.Next();

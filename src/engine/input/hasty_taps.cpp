@@ -10,7 +10,7 @@ namespace engine::HastyTaps {
 namespace {
 
 constexpr double ForNew = 0.5, ForRenewed = 1; // seconds
-constexpr double Haste = 2; // between two taps of somebody who only wants to go on
+constexpr double Haste = 2;                    // between two taps of somebody who only wants to go on
 
 struct Change {
     Ref<SceneObject> control;
@@ -27,7 +27,9 @@ struct Tap {
 
 void Note(SceneObject& control, bool isRenewed) {
     const double now = Clock::UnscaledNow();
-    std::erase_if(changes, [now](const Change& change) { return !change.control || now > change.time + ForRenewed || now < change.time; });
+    std::erase_if(changes, [now](const Change& change) {
+        return !change.control || now > change.time + ForRenewed || now < change.time;
+    });
     changes.push_back({&control, now, isRenewed});
 }
 

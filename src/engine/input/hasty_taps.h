@@ -4,8 +4,8 @@
 namespace engine {
 class SceneObject;
 
-// Whoever taps on and on means what was there before. So a control that appears below his finger takes no tap for half a
-// second, and one that begins to mean something else none for a whole one.
+// Whoever taps on and on means what was there before. So a control that appears below his finger takes no tap for half
+// a second, and one that begins to mean something else none for a whole one.
 namespace HastyTaps {
 void Appeared(SceneObject& control);
 void MeansSomethingElse(SceneObject& control);

@@ -102,7 +102,8 @@ void Release(PointerEvent& e, bool cancelled) {
     Tell(pressed.Get(), &IPointerUp::OnPointerUp, e);
     if (!cancelled && e.mayClick && !e.dragging && pressed) {
         SceneObject* clicked = FindHandler<IPointerClick>(e.over.Get());
-        if (clicked && clicked == FindHandler<IPointerClick>(e.touched.Get()) && !HastyTaps::IsMeantForAnother(*clicked, e.position))
+        if (clicked && clicked == FindHandler<IPointerClick>(e.touched.Get()) &&
+            !HastyTaps::IsMeantForAnother(*clicked, e.position))
             Tell(clicked, &IPointerClick::OnPointerClick, e);
     }
     if (!cancelled && !e.dragging) HastyTaps::Tapped(FindHandler<IPointerClick>(e.touched.Get()), e.position);

@@ -105,7 +105,8 @@ template <class F> struct WaitUntil {
     void await_resume() const {}
 };
 template <class F> WaitUntil(F) -> WaitUntil<F>;
-template <class F> concept SafeCondition = std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>;
+template <class F>
+concept SafeCondition = std::is_lvalue_reference_v<F> || std::is_trivially_destructible_v<F>;
 template <class F> auto Until(F&& condition) {
     static_assert(SafeCondition<F>, "capture by reference, or give the condition a name first");
     return WaitUntil{std::decay_t<F>(std::forward<F>(condition))};

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-// "1 coin", "5 coins": a text with a number in it may have several forms. They travel together, as one string that Format
-// takes apart, so that whoever asks for a text and fills it needn't know of them.
+// "1 coin", "5 coins": a text with a number in it may have several forms. They travel together, as one string that
+// Format takes apart, so that whoever asks for a text and fills it needn't know of them.
 namespace engine {
 
 std::string JoinForms(const std::vector<std::string>& forms);

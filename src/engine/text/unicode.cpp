@@ -124,8 +124,12 @@ bool IsDigit(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_DEC
 bool IsSpaceSeparator(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_SPACE_SEPARATOR; }
 bool IsOtherSymbol(char32_t c) { return Category(c) == HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL; }
 
-std::string ToLower(std::string_view text) { return ChangeEach(text, [](char32_t c) { return ToLower(c); }); }
-std::string ToUpper(std::string_view text) { return ChangeEach(text, [](char32_t c) { return ToUpper(c); }); }
+std::string ToLower(std::string_view text) {
+    return ChangeEach(text, [](char32_t c) { return ToLower(c); });
+}
+std::string ToUpper(std::string_view text) {
+    return ChangeEach(text, [](char32_t c) { return ToUpper(c); });
+}
 
 bool EqualsIgnoreCase(std::string_view a, std::string_view b) {
     while (!a.empty() && !b.empty())

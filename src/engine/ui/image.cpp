@@ -61,7 +61,8 @@ void Image::Fill(const Rect& area, const Matrix& place, Color tint) {
     if (!sprite && hidesEmpty) return item.Clear();
     static const SpriteArt none;
     const SpriteArt& art = sprite ? sprite->Art() : none;
-    const bool pointsOn = dynamic_cast<const PointingSprite*>(sprite.Get()), fills = GetKind() == Kind::Filled && fillWay == FillWay::Horizontal;
+    const bool pointsOn = dynamic_cast<const PointingSprite*>(sprite.Get()),
+               fills = GetKind() == Kind::Filled && fillWay == FillWay::Horizontal;
     const Matrix placement = pointsOn || fills ? place : Mirroring::TurnedBack(Object(), area, place);
     switch (GetKind()) {
     case Kind::Simple:

@@ -3,9 +3,9 @@
 
 namespace engine {
 
-// Where one reads from the right, each canvas is laid out as ever and turned over as a whole: rows begin at the right, fingers
-// and places in the world find everything where it is seen, and nobody who sets an anchor, a place or an alignment has to think
-// of it. Pictures and letters are turned back, each where it stands.
+// Where one reads from the right, each canvas is laid out as ever and turned over as a whole: rows begin at the right,
+// fingers and places in the world find everything where it is seen, and nobody who sets an anchor, a place or an
+// alignment has to think of it. Pictures and letters are turned back, each where it stands.
 namespace Mirroring {
 bool IsOn();
 void Switch(bool on); // the language has changed

@@ -46,10 +46,12 @@ void RectTransform::Describe(ClassInfo<RectTransform>& c) {
                 complain(r, name, text);
         });
     };
-    c.Property("mirrored", [](RectTransform& r) { return !AsDrawn::Holds(r.Object()); }, [](RectTransform& r, bool value) {
-        if (value != AsDrawn::Holds(r.Object())) return;
-        r.Object().GetOrAdd<AsDrawn>()->SetEnabled(!value);
-    });
+    c.Property(
+        "mirrored", [](RectTransform& r) { return !AsDrawn::Holds(r.Object()); },
+        [](RectTransform& r, bool value) {
+            if (value != AsDrawn::Holds(r.Object())) return;
+            r.Object().GetOrAdd<AsDrawn>()->SetEnabled(!value);
+        });
     one("width", 0);
     one("height", 1);
     const auto stretch = [&](const char* name, bool wide, bool tall) {

@@ -6,9 +6,9 @@
 
 namespace engine::Web {
 
-// In another network another machine may have a server's address. So before confidential requests go there, `knock` finds out
-// whether it is still the same one; those that come meanwhile wait, and fail if it isn't. It knocks again after a silence, once
-// a request was lost on its way, or when this device has got another address itself.
+// In another network another machine may have a server's address. So before confidential requests go there, `knock`
+// finds out whether it is still the same one; those that come meanwhile wait, and fail if it isn't. It knocks again
+// after a silence, once a request was lost on its way, or when this device has got another address itself.
 void SetDoor(std::string address, std::function<void(Action<bool>)> knock);
 
 } // namespace engine::Web

@@ -206,7 +206,8 @@ private:
                 if (HasMoved(static_cast<WebCall::State*>(c)->door, own)) return CURL_PREREQFUNC_ABORT;
                 if (first.empty()) first = ip;
                 const std::string host = std::strchr(ip, ':') ? "[" + std::string(ip) + "]" : ip;
-                return first == ip || WhereIs("http://" + host) == Where::Outside ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
+                return first == ip || WhereIs("http://" + host) == Where::Outside ? CURL_PREREQFUNC_OK
+                                                                                  : CURL_PREREQFUNC_ABORT;
             });
         if (call.onlyConnect) set(CURLOPT_CONNECT_ONLY, 1L);
         if (Web::IsThisMachine(request.url)) set(CURLOPT_PROXY, ""); // whatever the environment says
@@ -332,8 +333,8 @@ struct Held {
     WebWorker::State call;
 };
 std::vector<Held> held; // answers that come later than the server gave them
-// Requests that leave at the start of the next frame, so that the server at home sees that frame's time and nothing else
-// moves while it works.
+// Requests that leave at the start of the next frame, so that the server at home sees that frame's time and nothing
+// else moves while it works.
 std::vector<WebWorker::State> leaving;
 constexpr double LongestWait = 30, Late = 8;
 std::vector<WebWorker::State> underWay;
@@ -359,7 +360,8 @@ void Hand(const WebWorker::State& call) {
 
 // What the player's connection makes of an answer.
 void Bring(const WebWorker::State& call) {
-    if (call->door && call->door == door.opened) door.isOpen = !call->answer.networkError, door.heard = Clock::RealNow();
+    if (call->door && call->door == door.opened)
+        door.isOpen = !call->answer.networkError, door.heard = Clock::RealNow();
     const bool isLost = call->mishap == Mishap::Lost;
     if (isLost || call->mishap == Mishap::Cut)
         call->answer = {.error = isLost ? "Timeout was reached" : "Transfer closed too early", .networkError = true};
@@ -427,7 +429,8 @@ WebCall Dispatch(WebWorker::State call, Web::Done done) {
     if (call->request.confidential && !IsPrivate(url)) return Refuse(std::move(call), "not a private way");
     if (url.empty() || !Web::Reachable(url)) return Refuse(std::move(call), "No connection");
     if (!door.knock || !call->request.confidential || !url.starts_with(door.address)) return Go(std::move(call));
-    return door.isOpen && Clock::RealNow() - door.heard < Silence ? GoThroughDoor(std::move(call)) : WaitAtDoor(std::move(call));
+    return door.isOpen && Clock::RealNow() - door.heard < Silence ? GoThroughDoor(std::move(call))
+                                                                  : WaitAtDoor(std::move(call));
 }
 
 } // namespace
@@ -448,8 +451,8 @@ WebCall Web::Ping(std::string_view address, double timeout, Done done) {
 
 void Web::Deliver() {
     std::vector<Held> due;
-    const auto comes = std::stable_partition(held.begin(), held.end(),
-                                             [now = Clock::Now()](const Held& h) { return h.due > now; });
+    const auto comes =
+        std::stable_partition(held.begin(), held.end(), [now = Clock::Now()](const Held& h) { return h.due > now; });
     due.assign(std::make_move_iterator(comes), std::make_move_iterator(held.end()));
     held.erase(comes, held.end());
     for (const Held& one : due) Hand(one.call);

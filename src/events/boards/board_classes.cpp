@@ -118,8 +118,8 @@ static bool HasTicketsForAThrow() {
     return pays->IsAvailable() && pays->GetCurrent()->isDefault;
 }
 
-// "throw" presses the board's own button, "throw all" as long as there are tickets, and takes what lies there meanwhile.
-// "throw 7" is one of just so much, which costs nothing.
+// "throw" presses the board's own button, "throw all" as long as there are tickets, and takes what lies there
+// meanwhile. "throw 7" is one of just so much, which costs nothing.
 static Routine Throw(std::string how) {
     if (!RunningBoard()) throw std::runtime_error("there is no board");
     if (!how.empty() && how != "all") {
@@ -151,8 +151,10 @@ static Routine Throw(std::string how) {
 static bool IsThrowOver() {
     static double seenSince = 0;
     const auto prize = Windows()->GetWindowFromActive<DiceBoardRewardDialog>();
-    if (!prize || prize->State() != DialogState::Open) seenSince = Clock::Now();
-    else if (Clock::Now() > seenSince + 3) prize->ProcessReward();
+    if (!prize || prize->State() != DialogState::Open)
+        seenSince = Clock::Now();
+    else if (Clock::Now() > seenSince + 3)
+        prize->ProcessReward();
     return !OpenBoard() || !OpenBoard()->IsWalking();
 }
 

@@ -61,9 +61,9 @@ void UIChallengesProgressPopup::GenerateMap() {
 
 void UIChallengesProgressPopup::UpdateChTime() {
     const bool isOver = challenge->IsTimedOffer() && challenge->GetSecondsLeft() <= 0;
-    timerText->SetText(isOver                       ? "---"
+    timerText->SetText(isOver                      ? "---"
                        : challenge->IsTimedOffer() ? DateTimeUtils::GetFormattedString(challenge->GetSecondsLeft())
-                                                    : "");
+                                                   : "");
     playButton->SetActive(!isOver && challenge->PassedLevels() < challenge->Match3LevelListLength());
 }
 
@@ -125,7 +125,8 @@ void ChallengeUIController::SetShine(bool status) {
 void ChallengeUIController::ShowRewardTooltip(const Prize& prize) const {
     const auto row = std::ranges::find(rewards->rewards, prize.LevelNumber, [](const auto& one) { return one->level; });
     if (row != rewards->rewards.end() && (*row)->Pack())
-        Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
             ->Open({}, {(*row)->Pack()->Products(), prize.Current->Get<engine::RectTransform>()});
 }
 

@@ -46,7 +46,8 @@ DailyChallengeAvailabilty DailyChallenge::GetAvailability() const {
         const Shared<Building> building = Game()->Locations()->GetBuildingByName(DCSO->needfullBuildingId);
         if (!building || !building->IsBuilt()) return BuildingAvailable;
     }
-    if (DailyChallenge::Expired || DateTimeUtils::GetServerTime() < StartTime) return DailyChallengeAvailabilty::Expired;
+    if (DailyChallenge::Expired || DateTimeUtils::GetServerTime() < StartTime)
+        return DailyChallengeAvailabilty::Expired;
     if (Progress().currentState == DailyChallengeState::Completed) return Completed;
     return DCSO->rewards.empty() ? RewardNotAvailable : Available;
 }

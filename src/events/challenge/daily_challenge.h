@@ -26,10 +26,10 @@ struct RewardDataChallange {
 class DailyChallengeSO : public engine::Asset {
 public:
     static void Describe(ClassInfo<DailyChallengeSO>& c);
-    std::string titleTextKey, descriptionTextKey;      // of the sheet "Daily"
-    std::string completedQuestId, needfullBuildingId;  // without which it doesn't come
-    std::string startActionName;                       // its first scene
-    std::vector<int> levels;                           // of Maud's stall, in their order
+    std::string titleTextKey, descriptionTextKey;     // of the sheet "Daily"
+    std::string completedQuestId, needfullBuildingId; // without which it doesn't come
+    std::string startActionName;                      // its first scene
+    std::vector<int> levels;                          // of Maud's stall, in their order
     std::vector<RewardDataChallange> rewards;
 };
 

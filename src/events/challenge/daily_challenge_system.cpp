@@ -126,7 +126,8 @@ void DailyChallengeSystem::OnLevelFinished() {
     if (current->Type == DailyChallengeType::Holiday && progress.m3Index == current->Match3LevelListLength())
         progress.currentState = DailyChallengeState::Completed;
     won = current->GetRewardByLevelNumber(progress.m3Index);
-    if (won) BaseReward::CreateRewardByType(won->type, won->amount, won->reqName, won->additionalName)->ReceiveReward({});
+    if (won)
+        BaseReward::CreateRewardByType(won->type, won->amount, won->reqName, won->additionalName)->ReceiveReward({});
     canShowProgressPopUp = true;
 }
 
@@ -159,7 +160,8 @@ void DailyChallengeSystem::TryPlayStartChallengeAction() {
 
 void DailyChallengeSystem::OnQuestCompleted(const Shared<Quest>& quest) {
     for (const auto& [id, challenge] : challenges)
-        if (quest && challenge->DCSO->startActionName == quest->id) challenge->Progress().lookedChallengeStartScene = true;
+        if (quest && challenge->DCSO->startActionName == quest->id)
+            challenge->Progress().lookedChallengeStartScene = true;
 }
 
 // ---- Its lessons

@@ -132,7 +132,9 @@ void ItemShopEventItem::ShowMainPopupForce() {
 }
 
 void ItemShopEventItem::ShowStartPopupForce(PopupCallback onCompletelyClose, bool openedFromDialogIcon) {
-    Windows()->GetWindow(popupStartName)->Open(std::move(onCompletelyClose), {Ref<SpecialEventItem>(this), openedFromDialogIcon});
+    Windows()
+        ->GetWindow(popupStartName)
+        ->Open(std::move(onCompletelyClose), {Ref<SpecialEventItem>(this), openedFromDialogIcon});
 }
 
 void ItemShopEventItem::ShowInfoPopup() {

@@ -6,8 +6,8 @@
 struct FlyEffectToyShopData;
 struct ItemShopData;
 
-// Toys that are earned in rooms, so many rooms each, in an order that chance has. A full row of them says thank you: the
-// player fetches that in the event's window. So the collecting ends some time before the event does.
+// Toys that are earned in rooms, so many rooms each, in an order that chance has. A full row of them says thank you:
+// the player fetches that in the event's window. So the collecting ends some time before the event does.
 namespace ItemShop {
 
 class UIToyShopResources;
@@ -52,7 +52,7 @@ public:
     void CountWin(int parts = 1); // a room, and how many parts of the toy were in it
     void ReceiveItem(int itemId);
     void ItemWasShown(int itemId); // the ward needn't unveil it any more
-    void UpdateCurrentItemData(); // draws the next toy if this one is received
+    void UpdateCurrentItemData();  // draws the next toy if this one is received
     int SelectCurrentItemId();
 
     // ---- When

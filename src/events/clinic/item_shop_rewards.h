@@ -11,7 +11,7 @@ struct ItemShopRewardData {
     static void Describe(ClassInfo<ItemShopRewardData>& c) { FIELDS(c, id, products, relatedItemIds); }
     int id = 0;
     std::vector<Products::Product> products;
-    std::vector<int> relatedItemIds; // the row; also how windows name it
+    std::vector<int> relatedItemIds;              // the row; also how windows name it
     std::vector<Products::Product> Worth() const; // to this player, who may own a look already
     bool IsFull(IItemShopData& data) const;
 };

@@ -98,8 +98,8 @@ Routine UIToyReveal::Show(Ref<engine::Sprite> toy) {
 
 void ToyShopMainEventDialog::Describe(ClassInfo<ToyShopMainEventDialog>& c) {
     c.Base<SpecialEventDialog>();
-    FIELDS(c, uiToyShopItems, uiToyShopGifts, uiToyShopLine, itemShopResources, playButtonObj, reveal, nextToy,
-           parts, whileCollecting, afterwards, startToyScaleMultiply);
+    FIELDS(c, uiToyShopItems, uiToyShopGifts, uiToyShopLine, itemShopResources, playButtonObj, reveal, nextToy, parts,
+           whileCollecting, afterwards, startToyScaleMultiply);
     METHODS(c, OnInfoButtonClick, OnCloseButtonClick);
 }
 
@@ -157,7 +157,9 @@ void ToyShopMainEventDialog::UpdateItemsViewCondition() {
 
 void ToyShopMainEventDialog::UpdateRewardsViewConditions() {
     ItemShopEventItem& shop = Shop();
-    const auto isSeen = [&](int id) { return shop.IsItemReceived(id) && !std::ranges::count(shop.AvailableItemsForFly, id); };
+    const auto isSeen = [&](int id) {
+        return shop.IsItemReceived(id) && !std::ranges::count(shop.AvailableItemsForFly, id);
+    };
     std::vector<Ref<UIItemShopAnimatedGift>> full;
     for (const Ref<UIItemShopAnimatedGift>& gift : uiToyShopGifts) {
         if (!std::ranges::all_of(gift->RelatedItems(), isSeen))
@@ -291,9 +293,9 @@ void ToyShopRewardDialog::Thank(const std::vector<Products::Product>& products, 
         guests[i]->Object().SetActive(haveRoom && i < toys.size());
         if (i < toys.size()) guests[i]->SetSprite(shop->itemShopResources->GetMainItemSprite(toys[i]));
     }
-    Gifts::Present(products, {.window = nameId,
-                              .data = MakeShared<SpecialEventRewardDialogData>(shop),
-                              .closed = std::move(onClose)});
+    Gifts::Present(
+        products,
+        {.window = nameId, .data = MakeShared<SpecialEventRewardDialogData>(shop), .closed = std::move(onClose)});
 }
 
 // ---- Beside a level
@@ -322,7 +324,8 @@ void ToyShopProgressDialog::SetupProgressBar() {
     progressBar->ClearPartsRoot();
     progressBar->Init(0, float(wins));
     for (int i = 0; i <= wins; ++i) {
-        const Ref<UIProgressBarPart> mark = progressBar->CreatePart(size_t(i), float(i), engine::Format("{0}/{1}", i, wins));
+        const Ref<UIProgressBarPart> mark =
+            progressBar->CreatePart(size_t(i), float(i), engine::Format("{0}/{1}", i, wins));
         mark.As<UIToyShopProgressBarPart>()->SetMainView(i > 0 && i < wins);
     }
 }
@@ -330,7 +333,8 @@ void ToyShopProgressDialog::SetupProgressBar() {
 void ToyShopProgressDialog::UpdateProgressBar(int found, bool isNew) {
     if (!progressBar) return;
     const int wins = Shop().WinsForItem();
-    for (int i = 0; i <= wins; ++i) progressBar->GetPart<UIToyShopProgressBarPart>(size_t(i))->SetCurrentProgress(i == found);
+    for (int i = 0; i <= wins; ++i)
+        progressBar->GetPart<UIToyShopProgressBarPart>(size_t(i))->SetCurrentProgress(i == found);
     progressBar->SetDataAnimated(float(wins), float(found), float(isNew ? found - Shop().LastParts : found), 0.45f, 0);
 }
 

@@ -109,8 +109,8 @@ private:
     Ref<ItemShop::UIToyShopResources> itemShopResources;
     Ref<SceneObject> playButtonObj;
     Ref<UIToyReveal> reveal;
-    Ref<engine::Image> nextToy; // that is being earned
-    std::vector<Ref<engine::Image>> parts;   // of that
+    Ref<engine::Image> nextToy;                                // that is being earned
+    std::vector<Ref<engine::Image>> parts;                     // of that
     std::vector<Ref<SceneObject>> whileCollecting, afterwards; // what is seen only then
     float startToyScaleMultiply = 2;
 
@@ -162,15 +162,16 @@ private:
     Ref<SceneObject> currentItemView, additionalItemView;
 };
 
-// The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is unveiled in
-// the ward, or here, where the list of results has the steps for that. It may have a bar with a mark for each part.
+// The clinic's tag beside a level's windows: how many parts of the next toy are found. A toy that is complete is
+// unveiled in the ward, or here, where the list of results has the steps for that. It may have a bar with a mark for
+// each part.
 class ToyShopProgressDialog : public ProgressCountDialog {
 public:
     static void Describe(ClassInfo<ToyShopProgressDialog>& c);
     void UpdateElements() override;
     void StartAnimateView(Action<> onComplete) override;
     void OnIconButtonClick() override { Shop().ShowStartPopupForce({}, true); } // which only explains it
-    void CheatAddProgress(); // for testers: as if a room were won
+    void CheatAddProgress();                                                    // for testers: as if a room were won
     Ref<UIToyShopItem> CurrentItem() const { return reveal ? reveal->Toy() : nullptr; }
     void UseSkipAnimationSpeed() { Hurry(); }
     void ProcessProgressBarAnimation(Action<> onComplete) { StartAnimateView(std::move(onComplete)); }

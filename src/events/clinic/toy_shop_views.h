@@ -2,8 +2,8 @@
 #include "engine/ui/image.h"
 #include "events/special_events/windows/ui_animated_item.h"
 
-// The shelf on which collected things stand, whichever event collects them: the things, their rows, and the present at the
-// end of each row.
+// The shelf on which collected things stand, whichever event collects them: the things, their rows, and the present at
+// the end of each row.
 
 namespace ItemShop {
 

@@ -31,7 +31,7 @@ public:
 class M3Tournament {
 public:
     M3Tournament(M3TournamentType type, std::string assetId) : Type(type), assetId(std::move(assetId)) {}
-    bool UpdateState(const M3TournamentDTO& data); // whether anything is new
+    bool UpdateState(const M3TournamentDTO& data);          // whether anything is new
     const M3TournamentReward* GetM3Reward(int place) const; // null: none
     const M3TournamentReward* GetM3Reward() const { return GetM3Reward(Position); }
 

@@ -119,7 +119,8 @@ void TournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Lea
         chest && !isLater ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
     }
     if (leagueSwitchDialog) {
-        const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague, isLater = isNews && windows == 2;
+        const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague,
+                   isLater = isNews && windows == 2;
         if (isLater) part->laterLeagueWindow = leagueSwitchDialog->nameId;
         isNews && !isLater ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)}) : Drop(leagueSwitchDialog);
     }

@@ -5,9 +5,9 @@
 
 class TournamentRewardPart;
 
-// How a tournament went: its table, then the prize, then the new league. The windows keep their places in the queue from
-// the beginning; which of them open is known once the table is there. Whoever closes the one that shows the prize gets
-// it. A kind of tournament has its row in the .cpp.
+// How a tournament went: its table, then the prize, then the new league. The windows keep their places in the queue
+// from the beginning; which of them open is known once the table is there. Whoever closes the one that shows the prize
+// gets it. A kind of tournament has its row in the .cpp.
 class TournamentRewardWindowQueue : public CustomWindowQueue, public Watched {
 public:
     // `onAllClosed`: the screen is free for the next result.

@@ -40,7 +40,8 @@ int TeamTournamentPart::InitializeByData(const M3TournamentDTO& data, M3Tourname
 
 void TeamTournamentPart::GetLeaderBoard(Action<Leaderboard> callback, TeamLeaderboardTypes table) {
     const auto received = [this, callback, table](TournamentGameServer::Leaderboards all) {
-        table == TeamLeaderboardTypes::players ? OnGetMyTeamLeaderBoard(all, callback) : OnGetLeaderBoard(all, callback);
+        table == TeamLeaderboardTypes::players ? OnGetMyTeamLeaderBoard(all, callback)
+                                               : OnGetLeaderBoard(all, callback);
     };
     TournamentGameServer::Instance().GetLeaderBoards({this, received}, type, table, 0);
 }
@@ -58,17 +59,17 @@ void TeamTournamentPart::OnGetMyTeamLeaderBoard(const Shared<std::vector<M3Tourn
 void TeamTournamentPart::Rank(M3TournamentLeaderboard& leaderboard) {
     if (leaderboard.list.empty() || leaderboard.list.front().rank > 0) return;
     std::ranges::stable_sort(leaderboard.list, std::greater(), &M3TournamentLeaderboardDTO::score);
-    for (int rank = 0; M3TournamentLeaderboardDTO& row : leaderboard.list) row.rank = ++rank;
+    for (int rank = 0; M3TournamentLeaderboardDTO & row : leaderboard.list) row.rank = ++rank;
 }
 
 void TeamTournamentPart::GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) {
     const auto& team = Game()->TeamsController()->CurrentTeam();
     if (team)
-        TournamentGameServer::Instance().GetTeamFinishLeaderBoardByKey(LeaderboardKey, std::to_string(team->id), table,
-                                                                       {this, [this, callback](Leaderboard leaderboard) {
-                                                                            UpdatePositionByRank(leaderboard);
-                                                                            callback(leaderboard);
-                                                                        }});
+        TournamentGameServer::Instance().GetTeamFinishLeaderBoardByKey(
+            LeaderboardKey, std::to_string(team->id), table, {this, [this, callback](Leaderboard leaderboard) {
+                                                                  UpdatePositionByRank(leaderboard);
+                                                                  callback(leaderboard);
+                                                              }});
 }
 
 static MainScreenEffects& Flights() { return *MainScreenEffects::Instance(); }
@@ -210,8 +211,8 @@ void TeamChestTournamentEventItem::UpdatedPrepared() {
 void TeamChestTournamentEventItem::AddScoresFromMeta(int scores) {
     TeamsTournamentEventItem::AddScoresFromMeta(scores);
     const auto part = MainTournamentPart();
-    needUpdateTournaments = (!joined && scores > 0) ||
-                            (part->Scores >= part->PointTarget && part->Status == M3TournamentStatus::Active);
+    needUpdateTournaments =
+        (!joined && scores > 0) || (part->Scores >= part->PointTarget && part->Status == M3TournamentStatus::Active);
 }
 
 void TeamChestTournamentEventItem::OnUploadScore(const List& list) {
@@ -285,11 +286,13 @@ void AdditionalChestTournamentEventPart::UpdateEvent() {
     const auto chest = Chest();
     if (!chest) return;
     chest->IsChestAlreadyEarned = IsTeamChestAlreadyFinished();
-    chest->OnTournamentClear.Add(this, &AdditionalChestTournamentEventPart::ForgetProgress); // of the team that was left
+    chest->OnTournamentClear.Add(this,
+                                 &AdditionalChestTournamentEventPart::ForgetProgress); // of the team that was left
 }
 
 void AdditionalChestTournamentEventPart::ChestClick(const Ref<engine::RectTransform>& buttonRect) {
-    CanGetReward() && GameServer::IsInternetReachable() ? ProcessCompleteReward(buttonRect) : ShowInfoTooltip(buttonRect);
+    CanGetReward() && GameServer::IsInternetReachable() ? ProcessCompleteReward(buttonRect)
+                                                        : ShowInfoTooltip(buttonRect);
 }
 
 void AdditionalChestTournamentEventPart::ShowInfoTooltip(const Ref<engine::RectTransform>& buttonRect) {
@@ -299,14 +302,18 @@ void AdditionalChestTournamentEventPart::ShowInfoTooltip(const Ref<engine::RectT
 }
 
 void AdditionalChestTournamentEventPart::ProcessCompleteReward(const Ref<engine::RectTransform>& buttonRect) {
-    const auto rewards =
-        Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
-    const Ref<TournamentRewardPartDependent> mould = rewards ? rewards->GetPart<TournamentRewardPartDependent>(
-        [this](const TournamentRewardPartDependent& part) { return part.dependentTournamentId == EventItem->id; }) : nullptr;
+    const auto rewards = Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(
+        GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+    const Ref<TournamentRewardPartDependent> mould =
+        rewards ? rewards->GetPart<TournamentRewardPartDependent>([this](const TournamentRewardPartDependent& part) {
+            return part.dependentTournamentId == EventItem->id;
+        })
+                : nullptr;
     if (!mould) return;
     rewards->OnChestTaken.Add(this, [this] { OnCompositeEventComplete.Raise(); });
     // The valley may lack a thing that is still on its way.
-    rewards->ProcessRewardrDirectly(mould->dependentTournamentType, {this, [this, rewards, buttonRect, chest = mould->type] {
-                                                                         if (!rewards->IsNext(chest)) ShowInfoTooltip(buttonRect);
-                                                                     }});
+    rewards->ProcessRewardrDirectly(mould->dependentTournamentType,
+                                    {this, [this, rewards, buttonRect, chest = mould->type] {
+                                         if (!rewards->IsNext(chest)) ShowInfoTooltip(buttonRect);
+                                     }});
 }

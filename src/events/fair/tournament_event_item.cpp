@@ -123,9 +123,11 @@ void TournamentEventItem::Prepare() {
     if (!IsAvailable()) return;
     // Others go on playing while one looks at the garden.
     if (Valleys::IsShared() && !std::exchange(asksAgain, true))
-        InvokeHelper::Invoke({this, [this] {
+        InvokeHelper::Invoke({this,
+                              [this] {
                                   UpdateTournaments(false);
-                                  if (joined) UpdateTournamentLeaderboard(); // his place over the garden comes from there
+                                  if (joined)
+                                      UpdateTournamentLeaderboard(); // his place over the garden comes from there
                               }},
                              60, true);
     SetFlyData();
@@ -177,7 +179,9 @@ void TournamentEventItem::ProcessEnd() {
     RemoveGlobalTaskLogics();
 }
 
-void TournamentEventItem::AddGlobalTaskLogics() { EventManager::AddHandlers(GetParts<TournamentGlobalTaskLogicBase>()); }
+void TournamentEventItem::AddGlobalTaskLogics() {
+    EventManager::AddHandlers(GetParts<TournamentGlobalTaskLogicBase>());
+}
 void TournamentEventItem::RemoveGlobalTaskLogics() {
     EventManager::RemoveHandlers(GetParts<TournamentGlobalTaskLogicBase>());
 }
@@ -243,8 +247,8 @@ void TournamentEventItem::OnIconClick() {
 }
 
 void TournamentEventItem::ProcessEventEndDirectly() {
-    const auto rewards =
-        Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+    const auto rewards = Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(
+        GameConstants::ID_EVENT_TOURNAMENT_REWARD);
     if (rewards)
         rewards->ProcessRewardrDirectly(MainTournamentPart()->type, [id = id] {
             Game()->SpecialEvents()->EndEventDirectly(id, false);
@@ -306,11 +310,17 @@ void TournamentAnalyticsPart::TrackEnd(M3TournamentType type, int order, const s
     if (prize.empty()) return;
     DTOReward record = AnalyticsUtils::GetDTOReward(prize);
     using enum M3TournamentType;
-    const std::pair<M3TournamentType, const char*> sources[] = {
-        {_day3, "TopScore"},          {_team, "TopTeam"},          {_royal, "RoyalRush"},
-        {_bonusTime, "BonusTime"},    {_topScore, "TopStarScore"}, {_topPorter, "TopKeyKeeper"},
-        {_teamStars, "TeamStars"},    {_teamChest, "TeamStarsChest"}, {_dice, "DiceEventFinished"},
-        {_diceChristmas, "DiceEventFinished"}, {_diceAlpacas, "AlpacaEventFinished"}};
+    const std::pair<M3TournamentType, const char*> sources[] = {{_day3, "TopScore"},
+                                                                {_team, "TopTeam"},
+                                                                {_royal, "RoyalRush"},
+                                                                {_bonusTime, "BonusTime"},
+                                                                {_topScore, "TopStarScore"},
+                                                                {_topPorter, "TopKeyKeeper"},
+                                                                {_teamStars, "TeamStars"},
+                                                                {_teamChest, "TeamStarsChest"},
+                                                                {_dice, "DiceEventFinished"},
+                                                                {_diceChristmas, "DiceEventFinished"},
+                                                                {_diceAlpacas, "AlpacaEventFinished"}};
     for (const auto& [kind, source] : sources)
         if (kind == type) record.source = source;
     record.HOName = "none";

@@ -93,6 +93,7 @@ public:
 class TournamentAnalyticsPart : public EventPart {
 public:
     void StartEvent() override;
-    static void TrackEnd(M3TournamentType type, int order, const std::vector<Products::Product>& prize); // which was paid
+    static void TrackEnd(M3TournamentType type, int order,
+                         const std::vector<Products::Product>& prize); // which was paid
     void TrackShowUp(const TournamentPart& part, bool isAuto, bool isCutSceneViewed) {}
 };

@@ -28,9 +28,7 @@ struct M3TournamentLeaderboard {
     int pointTarget = 0;
     std::vector<M3TournamentLeaderboardDTO> list;
 
-    static void Describe(ClassInfo<M3TournamentLeaderboard>& c) {
-        FIELDS(c, id, type, totalCount, pointTarget, list);
-    }
+    static void Describe(ClassInfo<M3TournamentLeaderboard>& c) { FIELDS(c, id, type, totalCount, pointTarget, list); }
     // The player's row, or none.
     const M3TournamentLeaderboardDTO* Mine() const {
         const auto mine = std::ranges::find(list, true, &M3TournamentLeaderboardDTO::mine);

@@ -44,12 +44,13 @@ void TournamentPart::Take(const M3TournamentDTO& data, M3TournamentStatus status
 
 void TournamentPart::AskForSettings() {
     if (_m3SettingsData) return;
-    TournamentGameServer::Instance().GetTournamentSettings({this, [this](Shared<std::vector<M3SettingsTournamentData>> all) {
-                                        if (!all || Id.empty()) return;
-                                        for (const M3SettingsTournamentData& one : *all)
-                                            if (!one.id.empty() && Id.find(one.id) != Id.npos)
-                                                return void(_m3SettingsData = MakeShared<M3SettingsTournamentData>(one));
-                                    }});
+    TournamentGameServer::Instance().GetTournamentSettings(
+        {this, [this](Shared<std::vector<M3SettingsTournamentData>> all) {
+             if (!all || Id.empty()) return;
+             for (const M3SettingsTournamentData& one : *all)
+                 if (!one.id.empty() && Id.find(one.id) != Id.npos)
+                     return void(_m3SettingsData = MakeShared<M3SettingsTournamentData>(one));
+         }});
 }
 
 // ---- Its table
@@ -87,10 +88,11 @@ void TournamentPart::SetPositionByRank(int place) {
 }
 
 void TournamentPart::GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes) {
-    TournamentGameServer::Instance().GetLeaderBoard(LeaderboardKey, 0, {this, [this, callback](Leaderboard leaderboard) {
-                                                    UpdatePositionByRank(leaderboard);
-                                                    callback(leaderboard);
-                                                }});
+    TournamentGameServer::Instance().GetLeaderBoard(LeaderboardKey, 0,
+                                                    {this, [this, callback](Leaderboard leaderboard) {
+                                                         UpdatePositionByRank(leaderboard);
+                                                         callback(leaderboard);
+                                                     }});
 }
 
 // ---- Its prizes

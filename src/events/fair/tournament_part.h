@@ -20,10 +20,10 @@ public:
 
     // ---- As content describes it
     M3TournamentType type = M3TournamentType::Day;
-    int fixedLeaderboardSize = 0;                 // rows of the table; 0: all
-    Ref<LeagueViewDataObject> leagueViewData;     // none: there are no leagues
+    int fixedLeaderboardSize = 0;             // rows of the table; 0: all
+    Ref<LeagueViewDataObject> leagueViewData; // none: there are no leagues
     Ref<TournamentRewardSettings> rewardSetting;
-    std::string finishQuestId;                    // the scene before its result
+    std::string finishQuestId; // the scene before its result
 
     // ---- As the server tells it
     std::string Id, LeaderboardKey;
@@ -38,7 +38,9 @@ public:
     bool FinishTournament = false;
     // Takes that in. Answers how many points the server lacks; then the part stays as it is.
     virtual int InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status);
-    const Shared<M3SettingsTournamentData>& M3SettingsData() const { return _m3SettingsData; } // who rises and falls; or none
+    const Shared<M3SettingsTournamentData>& M3SettingsData() const {
+        return _m3SettingsData;
+    } // who rises and falls; or none
     virtual int ScoresForHOTooltip() const { return Scores; }
     bool IsTeamTournament() const { return ::IsTeamTournament(type); }
 

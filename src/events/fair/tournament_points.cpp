@@ -32,8 +32,7 @@ void TournamentPointsController::SaveAndSend() {
 }
 
 void TournamentPointsController::Send() {
-    TournamentGameServer::Instance().AddTournamentScore(scoreData,
-                                                        {this, [this](List list) { PointsUploaded(list); }});
+    TournamentGameServer::Instance().AddTournamentScore(scoreData, {this, [this](List list) { PointsUploaded(list); }});
 }
 
 void TournamentPointsController::PointsUploaded(const List& list) {
@@ -72,11 +71,11 @@ void TournamentGlobalTaskLogicBase::AddScores(int scores) {
     if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable()) return;
     tournamentEventItem->AddScoresFromMeta(scores);
     tournamentEventItem->TournamentPointsController().AddPoints(
-        {NameOf(tournamentPart->type), scores},
-        {this, [this](TournamentPointsController::List list) {
-             tournamentEventItem->OnUploadScore(list);
-             if (updateTournamentsAfterLoad) TournamentGameServer::Instance().SetDirtyTournaments();
-         }});
+        {NameOf(tournamentPart->type), scores}, {this, [this](TournamentPointsController::List list) {
+                                                     tournamentEventItem->OnUploadScore(list);
+                                                     if (updateTournamentsAfterLoad)
+                                                         TournamentGameServer::Instance().SetDirtyTournaments();
+                                                 }});
 }
 
 void TournamentGlobalTaskLogicBase::UploadScore() {

@@ -5,8 +5,8 @@
 class TournamentEventItem;
 class TournamentPart;
 
-// Brings what all tournaments have counted to the server, and its list of them to the game. What gets lost on the way is
-// told once more with the next list, as each tournament knows its own points.
+// Brings what all tournaments have counted to the server, and its list of them to the game. What gets lost on the way
+// is told once more with the next list, as each tournament knows its own points.
 class TournamentPointsController : public Watched {
 public:
     using List = TournamentGameServer::List;
@@ -43,7 +43,7 @@ protected:
     Ref<TournamentPart> tournamentPart;
 
 private:
-    bool forceUploadScores = false;        // at once, else with the next level
+    bool forceUploadScores = false;          // at once, else with the next level
     bool updateTournamentsAfterLoad = false; // the table is looked at right after
 };
 

@@ -20,7 +20,8 @@ public:
     int order = 0;
 };
 
-// A new league, of which he hears when he is back in the garden next: after slate and parcel it would be the third window.
+// A new league, of which he hears when he is back in the garden next: after slate and parcel it would be the third
+// window.
 class LeagueNews : public Claim {
 public:
     static void Describe(ClassInfo<LeagueNews>& c) {

@@ -157,7 +157,8 @@ void TournamentRewardEventItem::OnGotTournaments(List list) {
     ResolveDependentRewardParts();
     // Whoever is asked for comes before those that wait for the next return.
     for (size_t i = shown; i < results.size(); ++i) results[i]->isAskedFor = IsAskedFor(*results[i]);
-    std::ranges::stable_partition(results.begin() + ptrdiff_t(shown), results.end(), std::identity(), &TournamentRewardPart::isAskedFor);
+    std::ranges::stable_partition(results.begin() + ptrdiff_t(shown), results.end(), std::identity(),
+                                  &TournamentRewardPart::isAskedFor);
     for (const Request& request : std::exchange(requests, {})) request.onStarted();
     ShowNext();
 }
@@ -173,7 +174,8 @@ void TournamentRewardEventItem::Collect(const M3TournamentDTO& tournament) {
 }
 
 Ref<TournamentRewardPart> TournamentRewardEventItem::MouldOf(const M3TournamentDTO& tournament) const {
-    return GetPart<TournamentRewardPart>([&](const TournamentRewardPart& part) { return part.type == tournament.m3TourType; });
+    return GetPart<TournamentRewardPart>(
+        [&](const TournamentRewardPart& part) { return part.type == tournament.m3TourType; });
 }
 
 Shared<TournamentRewardPart> TournamentRewardEventItem::ResultOf(const M3TournamentDTO& tournament) {

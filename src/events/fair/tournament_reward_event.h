@@ -17,7 +17,7 @@ public:
 
     void ProcessComplete(Action<> onShown);
     Ref<TournamentRewardPartDependent> DependentPart; // or none
-    std::string laterLeagueWindow;                    // tells of the new league at the next return; empty: there is no need
+    std::string laterLeagueWindow; // tells of the new league at the next return; empty: there is no need
 
     void GetLeaderBoardByKey(Action<Leaderboard> callback, TeamLeaderboardTypes table) override;
     void CompleteTournament() override;
@@ -58,8 +58,8 @@ private:
     std::vector<ItemShop::ItemShopRewardData> left;
 };
 
-// Collects what tournaments owe their player: one result each time he is back in the garden, and at once when he taps on one
-// that has just ended. Whoever is welcomed back with a present sees the results after his next room.
+// Collects what tournaments owe their player: one result each time he is back in the garden, and at once when he taps
+// on one that has just ended. Whoever is welcomed back with a present sees the results after his next room.
 class TournamentRewardEventItem : public SpecialEventItem {
 public:
     using List = TournamentPointsController::List;
@@ -79,7 +79,7 @@ private:
     void OnGotTournaments(List list);
     void Collect(const M3TournamentDTO& tournament);
     Ref<TournamentRewardPart> MouldOf(const M3TournamentDTO& tournament) const; // none for a kind that isn't read out
-    Shared<TournamentRewardPart> ResultOf(const M3TournamentDTO& tournament); // nor has that one a result
+    Shared<TournamentRewardPart> ResultOf(const M3TournamentDTO& tournament);   // nor has that one a result
     bool IsAskedFor(const TournamentRewardPart& part) const;
     void ResolveDependentRewardParts();
     void ShowNext();
@@ -91,8 +91,8 @@ private:
     };
     std::vector<Request> requests;
     std::vector<Shared<TournamentRewardPart>> results; // of this session
-    Ref<TournamentRewardPart> current; // or the last one
-    Shared<TournamentRewardPart> toldLeague; // whose news was told last
+    Ref<TournamentRewardPart> current;                 // or the last one
+    Shared<TournamentRewardPart> toldLeague;           // whose news was told last
     size_t shown = 0; // the first so many have had their turn, and so have chests that lie beside another prize
     bool isShowing = false;
     List cashedTournaments;

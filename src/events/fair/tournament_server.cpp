@@ -77,7 +77,8 @@ std::string AsName(std::string_view text) {
     for (size_t letters = 0; !text.empty() && letters < LongestName;) {
         const char32_t c = engine::TakeCharacter(text);
         const bool turns = (c >= 0x200b && c <= 0x200f) || (c >= 0x2028 && c <= 0x202e) || (c >= 0x2060 && c <= 0x206f);
-        if (c < 0x20 || (c >= 0x7f && c < 0xa0) || turns || c == 0xfeff || c == 0xfffd || c == '<' || c == '>') continue;
+        if (c < 0x20 || (c >= 0x7f && c < 0xa0) || turns || c == 0xfeff || c == 0xfffd || c == '<' || c == '>')
+            continue;
         engine::AppendUtf8(name, c);
         ++letters;
     }
@@ -96,7 +97,8 @@ void Check(M3TournamentLeaderboard& leaderboard) {
         row.rank = std::clamp(row.rank, 0, MostPoints);
         row.score = std::clamp(row.score, 0, MostPoints);
         row.name = AsName(row.name);
-        if (!std::ranges::all_of(row.fb, [](unsigned char c) { return c < 128 && std::isalnum(c); })) row.fb.clear(); // part of an address
+        if (!std::ranges::all_of(row.fb, [](unsigned char c) { return c < 128 && std::isalnum(c); }))
+            row.fb.clear(); // part of an address
     }
 }
 
@@ -219,15 +221,16 @@ void TournamentGameServer::GetLeaderBoards(Action<Leaderboards> callback, M3Tour
 void TournamentGameServer::AskByKey(KeyLeaderboardData asked, Action<Shared<M3TournamentLeaderboard>> callback,
                                     const auto& request) {
     for (const KeyLeaderboardData& known : finishedLeaderboards)
-        if (known.key == asked.key && known.leaderboardType == asked.leaderboardType) return callback(known.leaderboard);
-    TournamentAPI->GetLeaderboardData(request, {this, [this, callback, asked](Shared<M3TournamentLeaderboard> found) {
-                                                    if (found) {
-                                                        Check(*found);
-                                                        finishedLeaderboards.push_back(
-                                                            {asked.key, asked.leaderboardType, found});
-                                                    }
-                                                    callback(found);
-                                                }});
+        if (known.key == asked.key && known.leaderboardType == asked.leaderboardType)
+            return callback(known.leaderboard);
+    TournamentAPI->GetLeaderboardData(
+        request, {this, [this, callback, asked](Shared<M3TournamentLeaderboard> found) {
+                      if (found) {
+                          Check(*found);
+                          finishedLeaderboards.push_back({asked.key, asked.leaderboardType, found});
+                      }
+                      callback(found);
+                  }});
 }
 
 void TournamentGameServer::GetLeaderBoard(const std::string& key, int fixedSize,
@@ -239,7 +242,8 @@ void TournamentGameServer::GetLeaderBoard(const std::string& key, int fixedSize,
 void TournamentGameServer::GetTeamFinishLeaderBoardByKey(const std::string& key, const std::string& teamId,
                                                          TeamLeaderboardTypes table,
                                                          Action<Shared<M3TournamentLeaderboard>> callback) {
-    AskByKey({key, table, {}}, std::move(callback), M3TournamentLeaderboardByKeyAndTypeRD{key, ::NameOf(table), teamId});
+    AskByKey({key, table, {}}, std::move(callback),
+             M3TournamentLeaderboardByKeyAndTypeRD{key, ::NameOf(table), teamId});
 }
 
 } // namespace Tournaments::Network

@@ -59,9 +59,11 @@ public:
     template <class T> using Answer = Action<Shared<T>>;
     void GetTournamentsListV2(Answer<std::vector<M3TournamentDTO>> callback);
     void AddScoreData(const TournamentMultiScoreRD& data, Answer<std::vector<M3TournamentDTO>> callback);
-    void GetLeaderboardsData(const M3TournamentLeaderboardRD& data, Answer<std::vector<M3TournamentLeaderboard>> callback);
+    void GetLeaderboardsData(const M3TournamentLeaderboardRD& data,
+                             Answer<std::vector<M3TournamentLeaderboard>> callback);
     void GetLeaderboardData(const M3TournamentLeaderboardByKeyRD& data, Answer<M3TournamentLeaderboard> callback);
-    void GetLeaderboardData(const M3TournamentLeaderboardByKeyAndTypeRD& data, Answer<M3TournamentLeaderboard> callback);
+    void GetLeaderboardData(const M3TournamentLeaderboardByKeyAndTypeRD& data,
+                            Answer<M3TournamentLeaderboard> callback);
     void GetTournamentSettings(Answer<std::vector<M3SettingsTournamentData>> callback);
     void Finish(const M3TournamentFinishRD& data, GameServerDataCallback<M3TournamentDTO> callback);
 };
@@ -92,7 +94,8 @@ public:
     bool IsListBehind() const { return isBehind; }
 
     // ---- Tables, the highest score first
-    void GetLeaderBoards(Action<Leaderboards> callback, M3TournamentType type, TeamLeaderboardTypes table, int fixedSize);
+    void GetLeaderBoards(Action<Leaderboards> callback, M3TournamentType type, TeamLeaderboardTypes table,
+                         int fixedSize);
     void UpdateCashedLeadeboards(TeamLeaderboardTypes table, M3TournamentType type, Leaderboards leaderboards);
     // Of tournaments that are over.
     void GetLeaderBoard(const std::string& key, int fixedSize, Action<Shared<M3TournamentLeaderboard>> callback);

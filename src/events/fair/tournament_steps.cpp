@@ -41,8 +41,9 @@ static void WinPoints(const std::string& text) {
     if (!booth || !booth->IsAvailable()) throw std::runtime_error("no such booth is open");
     booth->AddScoresFromHO(std::stoi(count));
     TournamentPointsController& points = TournamentEventItem::TournamentPointsController();
-    points.AddPoints({NameOf(booth->MainTournamentPart()->type), std::stoi(count)},
-                     {booth.get(), [booth = booth.get()](TournamentEventItem::List list) { booth->OnUploadScore(list); }});
+    points.AddPoints(
+        {NameOf(booth->MainTournamentPart()->type), std::stoi(count)},
+        {booth.get(), [booth = booth.get()](TournamentEventItem::List list) { booth->OnUploadScore(list); }});
     points.UploadPoints();
 }
 
@@ -96,11 +97,12 @@ static Routine PlayBooth(std::string text) {
             Routine signing = DoAll({"wait window UserInputDialog", "advance 0.5", "tap UserInputDialog/applyButton"});
             co_await signing;
         }
-        Routine playing = DoAll({"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
-                                 "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
-                                 "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect",
-                                 "wait scene GardenScene", "wait window " + slate, "advance 4", "picture " + slate,
-                                 "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
+        Routine playing =
+            DoAll({"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
+                   "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
+                   "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect",
+                   "wait scene GardenScene", "wait window " + slate, "advance 4", "picture " + slate,
+                   "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
         co_await playing;
     } else if (how == "slate") {
         Routine coming = ComeTo(slate, id); // somebody else may have called first
@@ -136,15 +138,16 @@ template <class T = TournamentEventItem> static Shared<T> Running(const char* id
 }
 
 static Shared<std::vector<M3TournamentLeaderboard>> MadeUpTables(M3TournamentType type, bool ofTeams) {
-    const std::pair<const char*, int> teams[] = {{"Kettlefolk", 6}, {"Moonowls", 8}, {"Lanternlane", 1}, {"Breadwinners", 15},
-                                                 {"Earlybirds", 5}, {"Pondside", 11}, {"Hatstand", 2}, {"Buttonbox", 13},
-                                                 {"Lostgloves", 9}, {"Dumplings", 4}};
-    const std::pair<const char*, int> members[] = {{"Greta", 5}, {"Mats", 13}, {"Rowan", 3}, {"Amara", 9},
-                                                   {"Bo", 4}, {"Idris", 10}, {"Ottoline", 12}, {"Jasper", 7}};
+    const std::pair<const char*, int> teams[] = {
+        {"Kettlefolk", 6}, {"Moonowls", 8}, {"Lanternlane", 1}, {"Breadwinners", 15}, {"Earlybirds", 5},
+        {"Pondside", 11},  {"Hatstand", 2}, {"Buttonbox", 13},  {"Lostgloves", 9},    {"Dumplings", 4}};
+    const std::pair<const char*, int> members[] = {{"Greta", 5}, {"Mats", 13},  {"Rowan", 3},     {"Amara", 9},
+                                                   {"Bo", 4},    {"Idris", 10}, {"Ottoline", 12}, {"Jasper", 7}};
     const auto tables = MakeShared<std::vector<M3TournamentLeaderboard>>(1);
     M3TournamentLeaderboard& table = tables->front();
     table.type = type;
-    for (int rank = 0; const auto& [name, face] : ofTeams ? std::span<const std::pair<const char*, int>>(teams) : members)
+    for (int rank = 0;
+         const auto& [name, face] : ofTeams ? std::span<const std::pair<const char*, int>>(teams) : members)
         table.list.push_back({.rank = ++rank,
                               .id = std::to_string(rank),
                               .aid = ofTeams ? face * 100 + rank : face,
@@ -165,21 +168,23 @@ static void ShowLongTable(const char* id) {
     using enum TeamLeaderboardTypes;
     server.UpdateCashedLeadeboards(general, type, MadeUpTables(type, true));
     server.UpdateCashedLeadeboards(players, type, MadeUpTables(type, false));
-    server.UpdateCashedLeadeboards(players, M3TournamentType::_teamChest, MadeUpTables(M3TournamentType::_teamChest, false));
+    server.UpdateCashedLeadeboards(players, M3TournamentType::_teamChest,
+                                   MadeUpTables(M3TournamentType::_teamChest, false));
     Windows()->GetWindow(event->popupName)->Open({}, {Ref<SpecialEventItem>(event)});
 }
 
 // A result without its table.
 static void ShowResult(M3TournamentType type, const char* window, int place) {
-    const auto rewards =
-        Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+    const auto rewards = Game()->SpecialEvents()->GetSpecialItemById<TournamentRewardEventItem>(
+        GameConstants::ID_EVENT_TOURNAMENT_REWARD);
     static Shared<TournamentRewardPart> part;
     part = rewards->GetPart<TournamentRewardPart>([type](const TournamentRewardPart& one) { return one.type == type; })
                ->Clone()
                .As<TournamentRewardPart>();
     part->Init(rewards);
-    part->InitializeByData({.m3TourId = "made-up_1", .m3TourType = type, .position = place, .score = 1950, .nowLeague = 1},
-                           M3TournamentStatus::End);
+    part->InitializeByData(
+        {.m3TourId = "made-up_1", .m3TourType = type, .position = place, .score = 1950, .nowLeague = 1},
+        M3TournamentStatus::End);
     Gifts::Present({}, {.window = window, .data = MakeShared<TournamentRewardDialogData>(part)});
 }
 
@@ -195,7 +200,9 @@ void AddTournamentSteps() {
     Asleep::Add("The first tournament", "TournamentFUEDialog");
     Asleep::Add("What a tournament is", "UITournamentInfoPopUp");
     Asleep::Add("The Cardboard Crown calls", [] {
-        Windows()->GetWindow("RoyalRushPreviewDialog")->Open({}, {Ref<SpecialEventItem>(Running("RoyalRushTournamentEvent"))});
+        Windows()
+            ->GetWindow("RoyalRushPreviewDialog")
+            ->Open({}, {Ref<SpecialEventItem>(Running("RoyalRushTournamentEvent"))});
     });
     Asleep::Add("The long table, without a team", [] {
         Game()->TeamsController()->currentTeam = nullptr;

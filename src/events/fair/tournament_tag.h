@@ -19,7 +19,7 @@ protected:
     TournamentEventItem& Booth() const;
 
 private:
-    int Own() const; // of a team's points those that he has brought
+    int Own() const;                     // of a team's points those that he has brought
     int scoresBefore = 0, ownBefore = 0; // as they were seen before the level
 };
 

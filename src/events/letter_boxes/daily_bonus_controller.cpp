@@ -99,7 +99,8 @@ void DailyBonusController::Start() {
     const Action<> open(this, [this] {
         if (IsDoorWaiting()) Open(); // not yet from the stall
     });
-    // Who closes them is asked no more that day, as they stand in the stall too. Until that opens, each call is a new one.
+    // Who closes them is asked no more that day, as they stand in the stall too. Until that opens, each call is a new
+    // one.
     static int calls = 0;
     const std::string name = Shop::IsOpen() ? "DailyBonus" : "DailyBonus" + std::to_string(++calls);
     Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, name, open);

@@ -35,13 +35,13 @@ public:
     int CurrentDay() const; // the one to open today, or that was opened
     int LastRewardDay() const;
     int64_t LastUpdateDate() const; // the date on which that was, in Unix seconds; 0 before the first
-    bool IsAvailable() const;  // and not all of them are open
+    bool IsAvailable() const;       // and not all of them are open
     bool IsDoorWaiting() const;
     int CurrentPoolStartIndex() const; // how many doors come before this week's
     std::vector<DailyReward> CurrentPoolRewards() const;
     std::vector<Products::Product> GetRewardList() const; // behind the current one
-    bool IsCurrentAdvancedReward() const; // something that is shown in the garden
-    void ReceiveReward(); // once a date
+    bool IsCurrentAdvancedReward() const;                 // something that is shown in the garden
+    void ReceiveReward();                                 // once a date
     Ref<DailyBonusData> SettingsData() const;
 
     // ---- The invitation, at each return to the garden

@@ -21,7 +21,9 @@ void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
 }
 
 static void Tell(const DailyReward& reward, const Component& place) {
-    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {reward.rewards, place.Get<engine::RectTransform>()});
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
+        ->Open({}, {reward.rewards, place.Get<engine::RectTransform>()});
 }
 
 void UIDailyBonusElement::TellReward() { Tell(reward, *this); }
@@ -29,9 +31,9 @@ void UIDailyBonusElement::TellReward() { Tell(reward, *this); }
 void UIDailyBonusElement::Show(int day, const DailyReward& behind) {
     reward = behind;
     const DailyBonusController& boxes = *Game()->DailyBonus();
-    state = day <= boxes.LastRewardDay()                           ? ElementState::Taken
+    state = day <= boxes.LastRewardDay()                         ? ElementState::Taken
             : day == boxes.CurrentDay() && boxes.IsDoorWaiting() ? ElementState::Current
-                                                                   : ElementState::Locked;
+                                                                 : ElementState::Locked;
     defaultPassed->SetActive(state == ElementState::Taken);
     defaultCurrent->SetActive(state == ElementState::Current);
     defaultLocked->SetActive(state == ElementState::Locked);
@@ -130,5 +132,7 @@ void UIDailyBonusContainer::UpdateContainer() {
 // Over the shop, which shows afterwards that today's door is open.
 void UIDailyBonusContainer::OnClick() {
     if (!Game()->DailyBonus()->IsDoorWaiting()) return;
-    Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->Open({this, [this](PopupCallbackParameters) { UpdateContainer(); }}, {});
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_DAILY_BONUS)
+        ->Open({this, [this](PopupCallbackParameters) { UpdateContainer(); }}, {});
 }

@@ -19,7 +19,7 @@ private:
     DailyReward reward;
     Ref<engine::Text> dayText;
     Ref<SceneObject> defaultPassed, defaultCurrent, defaultLocked; // one of them is seen
-    std::vector<Ref<engine::Sprite>> lockedDoors, passedDoors;     // in turn, from the first day of a week; none: all alike
+    std::vector<Ref<engine::Sprite>> lockedDoors, passedDoors; // in turn, from the first day of a week; none: all alike
     Ref<SceneObject> rewardsRoot, checkMark;
     Ref<UIAnimatedItem> gift;
     std::string rewardBoxIdleAnimationName;

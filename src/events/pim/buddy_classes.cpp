@@ -27,9 +27,8 @@ static void AddBuddySteps() {
     Journey::AddNumber(
         "pink", [] { return Save()->Progress()->pinkLivesSaveData->count; },
         [](int64_t count) { Save()->Progress()->pinkLivesSaveData->count = int(count); });
-    Asleep::Add("The buddy event's plain start", [] {
-        Windows()->GetWindow("BuddyEventStartDialog")->Open({}, {Ref<SpecialEventItem>(PimsEvent())});
-    });
+    Asleep::Add("The buddy event's plain start",
+                [] { Windows()->GetWindow("BuddyEventStartDialog")->Open({}, {Ref<SpecialEventItem>(PimsEvent())}); });
 }
 
 void AddBuddyClasses() {

@@ -174,7 +174,9 @@ void StartEventDialogBuddyEvent::OnPlayButtonClick() {
 }
 
 void StartEventDialogBuddyEvent::TrackSimpleWindowOpen() { TrackBuddyWindow(*this, specialEvent.As<BuddyEventItem>()); }
-void InfoEventDialogBuddyEvent::TrackSimpleWindowOpen() { TrackBuddyWindow(*this, m_SpecialEvent.As<BuddyEventItem>()); }
+void InfoEventDialogBuddyEvent::TrackSimpleWindowOpen() {
+    TrackBuddyWindow(*this, m_SpecialEvent.As<BuddyEventItem>());
+}
 void EndDialogBuddyEvent::TrackSimpleWindowOpen() { TrackBuddyWindow(*this, m_SpecialEvent.As<BuddyEventItem>()); }
 void BuddyEventRewardDialog::TrackSimpleWindowOpen() { TrackBuddyWindow(*this, TheBuddyEvent()); }
 

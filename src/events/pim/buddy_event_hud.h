@@ -34,8 +34,10 @@ public:
     void UpdateEnergyCount() override;
     void UpdateEnergyLimitView() override;
     void UpdateCoinsCount() override;
-    void ShowBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains, HUDSortingLayer sortingLayer) override;
-    void HideBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains, HUDSortingLayer sortingLayer) override;
+    void ShowBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
+                            HUDSortingLayer sortingLayer) override;
+    void HideBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
+                            HUDSortingLayer sortingLayer) override;
     void DisableSceneUIButtons() override { sceneButtons->SetActive(false); }
     void EnableSceneUIButtons() override { sceneButtons->SetActive(true); }
     void OpenBoostersShop() override;

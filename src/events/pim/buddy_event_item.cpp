@@ -151,8 +151,9 @@ void BuddyEventItem::ShowChange() {
     const std::vector<std::string>& stages = hasWon ? buddyWinStageIds : buddyLoseStageIds;
     const auto row = size_t(hasWon ? StreakValue : LastStreakValue);
     if (row > stages.size() || !ActionManager::GetStageNode(stages[row - 1])) return ShownChange();
-    Windows()->GetWindow("CutSceneDialog")->OpenInQueue({this, [this](PopupCallbackParameters) { ShownChange(); }},
-                                                        {stages[row - 1]});
+    Windows()
+        ->GetWindow("CutSceneDialog")
+        ->OpenInQueue({this, [this](PopupCallbackParameters) { ShownChange(); }}, {stages[row - 1]});
 }
 
 void BuddyEventItem::ShownChange() {

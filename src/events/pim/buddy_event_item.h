@@ -19,8 +19,8 @@ public:
     int StreakToWin() const { return streakToWin; }
 
     // ---- Where the player is
-    int StreakValue = 0;          // won in a row
-    int LastStreakValue = 0;      // as the scene has shown it
+    int StreakValue = 0;     // won in a row
+    int LastStreakValue = 0; // as the scene has shown it
     bool RewardCollected = false;
     BuddyEventCustomData CustomData;
     const BuddyEventCustomData::Preset& CurrentPreset() const { return CustomData.GetPreset(StreakValue + 1); }
@@ -72,10 +72,10 @@ private:
     int streakToWin = 0;
     // Scenes by the length of the row: after a win from one on, and after the end of one.
     std::vector<std::string> buddyWinStageIds, buddyLoseStageIds;
-    std::string lastStageId;                             // in the garden, after the reward
-    std::vector<std::string> progressBuildingsIds;       // the places, in their order
+    std::string lastStageId;                                // in the garden, after the reward
+    std::vector<std::string> progressBuildingsIds;          // the places, in their order
     std::vector<std::string> dialogsOpenAvailableAfterLoad; // what may wait in the queue of windows on the way there
-    bool LockShowFailedEndPopup = false;                 // its end was told in this run
+    bool LockShowFailedEndPopup = false;                    // its end was told in this run
 };
 
 // Tells analytics that the event began.

@@ -45,7 +45,8 @@ void DiceAlpacaToysSubDialog::Initialize(TournamentEventItemDiceAlpacas& event) 
     const bool isOther = eventItemDiceAlpacas.Get() != &event;
     eventItemDiceAlpacas = &event;
     for (const auto& item : uiToyShopItems)
-        if (isOther || !event.IsCollected(item->ItemId())) item->NeedShowReceiveAnim = !event.IsCollected(item->ItemId());
+        if (isOther || !event.IsCollected(item->ItemId()))
+            item->NeedShowReceiveAnim = !event.IsCollected(item->ItemId());
     UpdateGifts();
 }
 
@@ -120,5 +121,6 @@ void DiceAlpacaToysSubDialog::ShopRewardInfoTooltip(const std::vector<int>& rela
     const ItemShop::ItemShopRewardPart& rows = *eventItemDiceAlpacas->AlpacasRewardPart();
     const ItemShop::ItemShopRewardData* row = rows.GetRewardData(relatedItems);
     if (!row) return Log::Error("ALPACA REWARD ERROR");
-    if (!rows.IsRewardReceived(relatedItems)) Windows()->GetWindow("DetailRewardDialog")->Open({}, {row->products, anchor});
+    if (!rows.IsRewardReceived(relatedItems))
+        Windows()->GetWindow("DetailRewardDialog")->Open({}, {row->products, anchor});
 }

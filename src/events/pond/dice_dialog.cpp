@@ -60,7 +60,8 @@ void DiceDialog::OnOpen(const Params& param) {
     UpdateLeaderboard();
     // Whoever gets nothing finds a way on, too: the keeper waits behind it.
     getRewardBlock->SetActive(bool(rewardPart));
-    getRewardBlock->GetInChildren<engine::Text>(true)->SetText(Language::Get(IsAnythingOwed() ? "Boards.MyPrize" : "Boards.UntilNextTime", "Events"));
+    getRewardBlock->GetInChildren<engine::Text>(true)->SetText(
+        Language::Get(IsAnythingOwed() ? "Boards.MyPrize" : "Boards.UntilNextTime", "Events"));
     flyingPoints->Object().SetActive(false);
     if (Ring() && Race().RollCount() > 0) {
         player->LastMoveDirrection = Stage(position).Dirrection();
@@ -181,7 +182,8 @@ void DiceDialog::UpdateLeaderboard() {
 std::vector<Products::Product> DiceDialog::LastGains() const {
     const DiceThrow& thrown = Ring()->LastThrow();
     std::vector<Products::Product> gains = thrown.prizes;
-    for (const std::vector<Products::Product>& round : thrown.rounds) gains.insert(gains.end(), round.begin(), round.end());
+    for (const std::vector<Products::Product>& round : thrown.rounds)
+        gains.insert(gains.end(), round.begin(), round.end());
     return gains;
 }
 
@@ -271,9 +273,7 @@ const char* DiceDialog::RecalculateDialog() const {
 
 void DiceDialog::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentData(); }
 
-void DiceDialog::GetRewardButtonClick() {
-    IsAnythingOwed() ? void(StartRoutine(Settle())) : Close();
-}
+void DiceDialog::GetRewardButtonClick() { IsAnythingOwed() ? void(StartRoutine(Settle())) : Close(); }
 
 // The prize, what was gathered, and what is left over: one window after the other.
 Routine DiceDialog::Settle() {
@@ -346,7 +346,8 @@ void DiceDialogAlpacas::TryCloseWindowByEscapeButton() {
 
 Routine DiceDialogAlpacas::Walk(RollSystem::RollData roll) {
     for (size_t i = 0; i < stages.size(); ++i) {
-        const bool isOnHerWay = int(i) == position || std::ranges::count(roll.path, int(i), [](const auto& cell) { return cell->index; });
+        const bool isOnHerWay =
+            int(i) == position || std::ranges::count(roll.path, int(i), [](const auto& cell) { return cell->index; });
         if (isOnHerWay) continue;
         inactiveCellsIndex.push_back(int(i));
         stages[i]->SetAnimationTrigger("Color_in");
@@ -357,11 +358,13 @@ Routine DiceDialogAlpacas::Walk(RollSystem::RollData roll) {
 
 void DiceDialogAlpacas::Brighten() {
     OnFinishRollEvent.Remove(this, &DiceDialogAlpacas::Brighten);
-    for (const int index : std::exchange(inactiveCellsIndex, {})) stages[size_t(index)]->SetAnimationTrigger("Color_out");
+    for (const int index : std::exchange(inactiveCellsIndex, {}))
+        stages[size_t(index)]->SetAnimationTrigger("Color_out");
 }
 
 static bool HasToy(const std::vector<Products::Product>& products) {
-    return std::ranges::any_of(products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); });
+    return std::ranges::any_of(
+        products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); });
 }
 
 Routine DiceDialogAlpacas::ShowGains(const DiceThrow& thrown) {
@@ -395,7 +398,8 @@ Routine DiceDialogAlpacas::PayRows() {
         dynamic_cast<DiceTournamentBlockAlpacas&>(Block()).receivedAlpacas->clear();
         Save()->SaveAll(false);
     }
-    for (const ItemShop::ItemShopRewardData& row : full) co_await ShowPrize("DiceAlpacasLineRewardDialog", row.products);
+    for (const ItemShop::ItemShopRewardData& row : full)
+        co_await ShowPrize("DiceAlpacasLineRewardDialog", row.products);
 }
 
 void DiceDialogAlpacas::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentAlpacasData(); }

@@ -7,8 +7,9 @@ class Building;
 class DiceAlpacaToysSubDialog;
 class TournamentRewardPart;
 
-// A ring with somebody on it, in the middle what this round brings, beside it the race's slate. Opened with the event; or,
-// when the race is over, with the reward event, the last table and the part that is over: then it pays what is owed.
+// A ring with somebody on it, in the middle what this round brings, beside it the race's slate. Opened with the event;
+// or, when the race is over, with the reward event, the last table and the part that is over: then it pays what is
+// owed.
 class DiceDialog : public BoardEventDialog {
 public:
     static void Describe(ClassInfo<DiceDialog>& c);

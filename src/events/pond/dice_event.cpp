@@ -89,7 +89,8 @@ void TournamentEventItemDice::Roll(int throws) {
 
 void TournamentEventItemDice::OnUploadScore(const List& list) {
     TournamentEventItem::OnUploadScore(list);
-    if (std::exchange(needForceUpdateTournaments, !GameServer::Instance().ReachableAndOnline())) UpdateTournaments(true);
+    if (std::exchange(needForceUpdateTournaments, !GameServer::Instance().ReachableAndOnline()))
+        UpdateTournaments(true);
 }
 
 // ---- Its windows
@@ -248,7 +249,8 @@ void TournamentEventItemDiceAlpacas::CopyToBlock() {
     auto* block = dynamic_cast<DiceTournamentBlockAlpacas*>(&Block());
     if (!block) return;
     block->receivedAlpacas = MakeShared<std::vector<int>>(receivedItems);
-    if (AlpacasRewardPart()) block->receivedRewards = MakeShared<std::vector<int>>(AlpacasRewardPart()->ReceivedRewards());
+    if (AlpacasRewardPart())
+        block->receivedRewards = MakeShared<std::vector<int>>(AlpacasRewardPart()->ReceivedRewards());
 }
 
 // ---- The ring
@@ -304,8 +306,8 @@ bool IsUnique(const Products::Product& product) {
 
 void DiceEventPart::OnInit() {
     points = EventItem->GetPart<TournamentGlobalTaskLogicDice>();
-    betsController =
-        MakeShared<Bets::BetsController>(MakeShared<DiceBetsModel>(diceConfig, EventItem.As<TournamentEventItemDice>()));
+    betsController = MakeShared<Bets::BetsController>(
+        MakeShared<DiceBetsModel>(diceConfig, EventItem.As<TournamentEventItemDice>()));
     multiplier = 1;
     betsController->OnBetChanged.Add(
         this, [this](Bets::BetsController::Bet bet) { multiplier = bet ? std::max(bet->Multiplier, 1) : 1; });
@@ -313,8 +315,9 @@ void DiceEventPart::OnInit() {
 }
 
 void DiceEventPart::CreateRollController() {
-    rollController = MakeShared<RollSystem::RollController>(diceConfig.rewardCellDatas, diceConfig.stepsInLap,
-                                                            diceConfig.diceCount, diceConfig.scorePerCell, *betsController);
+    rollController =
+        MakeShared<RollSystem::RollController>(diceConfig.rewardCellDatas, diceConfig.stepsInLap, diceConfig.diceCount,
+                                               diceConfig.scorePerCell, *betsController);
     rollController->OnLap.Add(this, &DiceEventPart::OnLapHandler);
     rollController->OnRoll.Add(this, &DiceEventPart::OnRollHandler);
     SetMoveLogic();
@@ -362,12 +365,14 @@ void DiceEventPart::OnLapHandler(int lap) {
 void DiceEventPart::OnRollHandler(const RollSystem::RollData& roll) {
     const RollSystem::ICell& cell = *roll.path.back();
     for (const Products::Product& product : cell.products)
-        lastThrow.prizes.push_back(IsUnique(product) ? product : product.Clone(SaturatedProduct(product.Count(), stake)));
+        lastThrow.prizes.push_back(IsUnique(product) ? product
+                                                     : product.Clone(SaturatedProduct(product.Count(), stake)));
     if (!lastThrow.prizes.empty()) {
         Products::UseAll(lastThrow.prizes);
         TrackReward(lastThrow.prizes, SourceOf(false));
-        const bool hasLook = std::ranges::any_of(
-            lastThrow.prizes, [](const auto& product) { return bool(product.Source().template As<Products::BuildingSkinSource>()); });
+        const bool hasLook = std::ranges::any_of(lastThrow.prizes, [](const auto& product) {
+            return bool(product.Source().template As<Products::BuildingSkinSource>());
+        });
         if (cell.isBox) notDecorRewardCounter = hasLook ? 0 : notDecorRewardCounter + 1;
     }
     for (const Shared<RollSystem::ICell>& passed : roll.path) lastThrow.points += passed->score * stake;
@@ -391,7 +396,8 @@ void DiceEventPart::Keep(EventRecord& record) {
 // ---- Analytics
 
 // The first of them that is of this kind, as a record of tickets.
-template <class Source> static std::optional<DTOTicketGet> TicketsAmong(const std::vector<Products::Product>& products) {
+template <class Source>
+static std::optional<DTOTicketGet> TicketsAmong(const std::vector<Products::Product>& products) {
     for (const Products::Product& product : products) {
         if (!product.Source().As<Source>()) continue;
         auto record = AnalyticsUtils::Common<DTOTicketGet>();
@@ -440,13 +446,16 @@ std::vector<Products::Product> DiceAlpacasEventPart::LapReward(int lap) const {
 }
 
 // A toy is told of when it is gathered.
-void DiceAlpacasEventPart::TrackReward(const std::vector<Products::Product>& products, const std::string& source) const {
+void DiceAlpacasEventPart::TrackReward(const std::vector<Products::Product>& products,
+                                       const std::string& source) const {
     if (auto record = TicketsAmong<Products::DiceAlpacaTicketSource>(products)) {
         record->source = source;
         record->pcEventId = OrderOfRun();
         return AnalyticsController::Call(&IGeneralAnalyticsHandler::TicketGetAlpacas, *record);
     }
-    if (std::ranges::any_of(products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); }))
+    if (std::ranges::any_of(products, [](const auto& product) {
+            return bool(product.Source().template As<Products::AlpacaToySource>());
+        }))
         return;
     AnalyticsUtils::TrackRewards(products, {source, [this](DTOReward& record) { record.pcEventId = OrderOfRun(); }});
 }

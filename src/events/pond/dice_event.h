@@ -15,9 +15,9 @@ namespace ItemShop {
 class ItemShopRewardPart;
 }
 
-// A race round a ring of fields: won rooms bring tickets, tickets pay for throws, and throws bring prizes and the points
-// that count on the fair's slate. The event holds the tickets. What its end will need of it stands in the save's tournament
-// block, too, which outlives the event.
+// A race round a ring of fields: won rooms bring tickets, tickets pay for throws, and throws bring prizes and the
+// points that count on the fair's slate. The event holds the tickets. What its end will need of it stands in the save's
+// tournament block, too, which outlives the event.
 class TournamentEventItemDice : public TournamentEventItem, public Currency::ITicketHolder {
 public:
     struct DiceCustomData {
@@ -76,7 +76,7 @@ class TournamentEventItemDiceAlpacas : public TournamentEventItemDice {
 public:
     static constexpr std::string_view ID = GameConstants::ID_EVENT_DICE_ALPACAS;
     static void Describe(ClassInfo<TournamentEventItemDiceAlpacas>& c);
-    int itemsCount = 0; // their ids are 0 to one less
+    int itemsCount = 0;                // their ids are 0 to one less
     bool IsNewRewardAvailable = false; // a full row waits to be taken
 
     const std::vector<int>& ReceivedItems() const { return receivedItems; }
@@ -126,7 +126,8 @@ public:
     const Shared<Bets::BetsController>& BetsController() const { return betsController; }
     int Multiplier() const { return multiplier; } // of the bet that is shown
     const DiceThrow& LastThrow() const { return lastThrow; }
-    // What lies on the fields. Boxes are drawn once for each throw: whoever opens the board again finds it as he left it.
+    // What lies on the fields. Boxes are drawn once for each throw: whoever opens the board again finds it as he left
+    // it.
     void PrepareRewards();
     void SetMoveLogic() override;
     void Roll(int throws = 1) override;

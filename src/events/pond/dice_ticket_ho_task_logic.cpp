@@ -18,8 +18,8 @@ void DiceTicketHOTaskLogic::OnWon(const Harvest& won) {
     record.source = "HOFinished";
     record.ticketsCount = LastEarnedScores;
     const bool isHay = part && part->type == M3TournamentType::_diceAlpacas;
-    AnalyticsController::Call(isHay ? &IGeneralAnalyticsHandler::TicketGetAlpacas : &IGeneralAnalyticsHandler::TicketGet,
-                              record);
+    AnalyticsController::Call(
+        isHay ? &IGeneralAnalyticsHandler::TicketGetAlpacas : &IGeneralAnalyticsHandler::TicketGet, record);
 }
 
 int DiceTicketHOTaskLogic::PointsToLose() const {

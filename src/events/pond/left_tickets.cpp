@@ -27,7 +27,8 @@ int LeftTickets::Exchange(M3TournamentType type) {
     if (coins == 0) return 0;
     // The race that holds them would bring them back with its next save.
     for (const auto& race : Game()->SpecialEvents()->GetSpecialItems<TournamentEventItemDice>())
-        if (const auto part = race->MainTournamentPart(); part && part->type == type) race->SubstractTickets(race->Tickets());
+        if (const auto part = race->MainTournamentPart(); part && part->type == type)
+            race->SubstractTickets(race->Tickets());
     const Products::Product pay = Products::Of(RewardType::Coins, coins);
     Gifts::Give({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
     return coins;

@@ -3,7 +3,8 @@
 
 struct DiceTournamentBlock;
 
-// A race's tickets are worth nothing after it. What is left of them is bought back from whoever has thrown often enough.
+// A race's tickets are worth nothing after it. What is left of them is bought back from whoever has thrown often
+// enough.
 namespace LeftTickets {
 constexpr int COINS_PER_TICKET = 5, TICKET_MIN_LIMIT = 20; // so many or fewer bring the least
 int CoinsFor(int tickets);

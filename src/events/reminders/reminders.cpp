@@ -36,7 +36,9 @@ bool RateUsReminder::CheckForReminder() {
     return !progress.CheckProgressFlags(ProgressFlags::EverClickRateUs) &&
            IsDue(progress.rateUsAttempts, progress.lastLevelWithRateUs);
 }
-void RateUsReminder::UpdateReminder() { CountReminder(&ProgressData::rateUsAttempts, &ProgressData::lastLevelWithRateUs); }
+void RateUsReminder::UpdateReminder() {
+    CountReminder(&ProgressData::rateUsAttempts, &ProgressData::lastLevelWithRateUs);
+}
 void RateUsReminder::OnIconClick() { Windows()->GetWindow("RateUsDialog")->Open({}, {RateUsLocation::FromPopup}); }
 
 bool FollowUsReminder::CheckForReminder() {
@@ -63,9 +65,9 @@ bool NotifyMeReminder::CheckForReminder() {
     return RemoteNotifications::IsConfigurationRequired() && LevelAtTheStall() >= minLevel;
 }
 void NotifyMeReminder::OnIconClick() {
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_ASK_FOR_PUSHES)
-        ->OpenInQueue([](PopupCallbackParameters answer) { RemoteNotifications::OnPushesPopupCallback(answer); });
+    Windows()->GetWindow(UIConstants::DIALOG_ASK_FOR_PUSHES)->OpenInQueue([](PopupCallbackParameters answer) {
+        RemoteNotifications::OnPushesPopupCallback(answer);
+    });
 }
 
 // ---- Their icon

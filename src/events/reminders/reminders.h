@@ -50,9 +50,9 @@ class RemindersIconPart : public IconPart {
 public:
     static void Describe(ClassInfo<RemindersIconPart>& c);
     void OnGameEvent(const GameEventArgs& args) override;
-    void CheckReminders(); // a level was played
+    void CheckReminders();                                                                  // a level was played
     const Shared<ReminderEventItem>& GetCurrentReminder() const { return currentReminder; } // or none
-    void OnSeen(); // the icon shows it
+    void OnSeen();                                                                          // the icon shows it
     void OnIconClick() override;
 
 private:

@@ -42,7 +42,9 @@ void VorudUruzadeFireflyController::StartStay() {
     canStartBlink = true;
     stay.CountDown(float(data.timeMoveToNextItem), listener.Bind([this] { MoveFireflyToNextItem(); }),
                    listener.Bind<float>([this](float left) {
-                       if (left > float(data.timeStartBlinkInterval) || room->Progress()->GetAvailableItems().size() < 2) return;
+                       if (left > float(data.timeStartBlinkInterval) ||
+                           room->Progress()->GetAvailableItems().size() < 2)
+                           return;
                        if (std::exchange(canStartBlink, false)) OnFireflyStartBlink.Raise();
                    }));
     stay.Run(room->Enabled());

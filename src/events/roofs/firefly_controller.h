@@ -9,15 +9,15 @@ struct IVorudUruzadeFireflyController : Watched {
     virtual void PauseTimerListeners() = 0; // until the room takes taps again
 };
 
-// The rules of fireflies in a room: one at a time sits on a word of the tray. Whoever finds that thing has caught it; after
-// a while another one comes. One that nobody catches flies on to another word, and blinks before.
+// The rules of fireflies in a room: one at a time sits on a word of the tray. Whoever finds that thing has caught it;
+// after a while another one comes. One that nobody catches flies on to another word, and blinks before.
 class VorudUruzadeFireflyController : public IVorudUruzadeFireflyController {
 public:
     VorudUruzadeFireflyController(Shared<IHiddenObjectController> room, const VorudUruzadeFireflyData& data);
     int FireflyCollectedCount() const { return collected; }
     bool AllFireflyCollected() const { return collected >= data.fireflyHOLimit; }
     const std::string& CurrentTargetItemId() const { return target; } // empty: on none
-    Event<> OnItemCollect; // one was caught
+    Event<> OnItemCollect;                                            // one was caught
 
     // ---- For whoever shows it
     Event<std::string> OnSpawnNewFirefly, OnMoveFireflyToNextItem; // on which word

@@ -11,8 +11,8 @@ struct IFireflyView : Watched {
     Event<> OnShowFirefly;
 };
 
-// The firefly over the tray: what the rules say is played one after the other. It follows its word, and is never a part of
-// the tray, which goes before it does.
+// The firefly over the tray: what the rules say is played one after the other. It follows its word, and is never a part
+// of the tray, which goes before it does.
 class FireflyDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<FireflyDialog>& c);

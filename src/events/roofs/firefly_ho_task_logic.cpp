@@ -56,8 +56,10 @@ void VorudUruzadeHOTaskLogic::OnGamePause(const FinishData&) {
 }
 
 void VorudUruzadeHOTaskLogic::OnGameUnpause() {
-    InvokeHelper::Invoke({this, [this] {
-                              if (fireflies && HOEnter().HiddenObjectController && HOEnter().HiddenObjectController->Enabled())
+    InvokeHelper::Invoke({this,
+                          [this] {
+                              if (fireflies && HOEnter().HiddenObjectController &&
+                                  HOEnter().HiddenObjectController->Enabled())
                                   fireflies->UnpauseTimerListeners();
                           }},
                          EndOfFrame());

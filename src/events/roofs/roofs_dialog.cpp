@@ -169,5 +169,5 @@ Routine VorudUruzadeDialog::CoverBoard() {
 bool VorudUruzadeDialog::TryShowOffer() { return Game()->ShowOfferController()->ProcessTriggers({OfferTrigger()}); }
 std::optional<FUEId> VorudUruzadeDialog::CoinLesson() const {
     return Cat().MainFlowAvailable() && Cat().RollCount() > 1 ? std::optional(FUEId::DICE_COIN_ROLL_CANDY_KINGDOM)
-                                                             : std::nullopt;
+                                                              : std::nullopt;
 }

@@ -2,8 +2,8 @@
 #include "events/boards/windows/board_dialog.h"
 #include "events/roofs/roofs_event.h"
 
-// The village at night, with Marmalade on its ridges. Ladders and gutters belong to the picture of each board; between two
-// boards clouds close and open again.
+// The village at night, with Marmalade on its ridges. Ladders and gutters belong to the picture of each board; between
+// two boards clouds close and open again.
 class VorudUruzadeDialog : public BoardEventDialog {
 public:
     static void Describe(ClassInfo<VorudUruzadeDialog>& c);

@@ -33,7 +33,9 @@ void VorudUruzadeEventItem::Describe(ClassInfo<VorudUruzadeEventItem>& c) {
     FIELDS(c, popupStartName, popupInfoName);
 }
 
-Ref<VorudUruzadeEventPart> VorudUruzadeEventItem::VorudUruzadeEventPart() const { return GetPart<::VorudUruzadeEventPart>(); }
+Ref<VorudUruzadeEventPart> VorudUruzadeEventItem::VorudUruzadeEventPart() const {
+    return GetPart<::VorudUruzadeEventPart>();
+}
 Ref<SpendCurrencyPart> VorudUruzadeEventItem::SpendCurrencyPart() const { return GetPart<::SpendCurrencyPart>(); }
 
 int VorudUruzadeEventItem::GetSecondsLimitedLeft() const {
@@ -120,7 +122,9 @@ void VorudUruzadeEventItem::Farewell() {
             ->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_RECALCULATE_TICKETS)
             ->OpenInQueue({}, {Ref<SpecialEventItem>(this), letGo, coins});
     if (std::exchange(needShowEndPopup, false))
-        Windows()->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_END_EVENT)->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_END_EVENT)
+            ->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
 }
 
 void VorudUruzadeEventItem::ProcessCompleteFromMainDialog() {
@@ -287,7 +291,8 @@ void VorudUruzadeEventPart::OnRollHandler(const RollSystem::RollData& roll) {
     AnalyticsController::Call(&IGeneralAnalyticsHandler::DiceRollCandy, record);
 }
 
-void VorudUruzadeEventPart::UseProducts(const std::vector<Products::Product>& products, const std::string& source) const {
+void VorudUruzadeEventPart::UseProducts(const std::vector<Products::Product>& products,
+                                        const std::string& source) const {
     Products::UseAll(products);
     const VorudUruzadeEventItem& event = *EventItem.As<VorudUruzadeEventItem>();
     std::vector<Products::Product> others;

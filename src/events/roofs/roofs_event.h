@@ -18,8 +18,8 @@ struct VorudUruzadeFireflyData {
     int timeStartBlinkInterval = 0; // so long before it flies on it blinks
 };
 
-// The cat's way over the roofs. Fireflies from the rooms are its tickets; a throw takes a few of them. They come until the
-// last day, on which only what is left is thrown away. Whatever is left after that is let go, for coins.
+// The cat's way over the roofs. Fireflies from the rooms are its tickets; a throw takes a few of them. They come until
+// the last day, on which only what is left is thrown away. Whatever is left after that is let go, for coins.
 class VorudUruzadeEventItem : public SpecialEventItem, public Currency::ITicketHolder {
 public:
     struct VorudUruzadeCustomData {
@@ -54,7 +54,9 @@ public:
     int GetSecondsLimitedLeft() const; // of the main part
     bool IsAvailableWithTimeLimit() const { return GetSecondsLimitedLeft() > 0; }
     bool MainFlowAvailable() const { return Phase() == EventPhase::Counts; }
-    bool BonusFlowAvailable() const { return Phase() == EventPhase::Settles; } // the last day, while a throw can be paid
+    bool BonusFlowAvailable() const {
+        return Phase() == EventPhase::Settles;
+    } // the last day, while a throw can be paid
 
     Ref<::VorudUruzadeEventPart> VorudUruzadeEventPart() const;
     Ref<::SpendCurrencyPart> SpendCurrencyPart() const;
@@ -81,7 +83,7 @@ protected:
 
 private:
     void TellWhetherCanRoll() { OnCanRollNotyfy.Raise(CanRoll()); }
-    int LetGo();    // what is left after the end, for coins: paid and forgotten at once. Answers them
+    int LetGo();     // what is left after the end, for coins: paid and forgotten at once. Answers them
     void Farewell(); // tells of it, once
 
     VorudUruzadeCustomData customData;
@@ -125,7 +127,7 @@ public:
     void AddDice();
     void SetMoveLogic() override;
     void Roll(int throws = 1) override; // one, whatever is staked
-    void Reset(); // for testers: from the very beginning
+    void Reset();                       // for testers: from the very beginning
 
     void OnInit() override { Restart(); }
     void StartEvent() override { Reset(); }

@@ -79,7 +79,8 @@ void PiggyBankCoreEventItem::OnProductBought(const std::string& productKey, int 
 
 void PiggyBankCoreEventItem::StartEvent() {
     SpecialEventItem::StartEvent();
-    const auto active = std::ranges::find_if(segments, [](const auto& segment) { return segment && segment->IsActive(); });
+    const auto active =
+        std::ranges::find_if(segments, [](const auto& segment) { return segment && segment->IsActive(); });
     if (active != segments.end()) CurrentSegment = *active;
     FindMaxBalance();
     if (const auto analytics = GetPart<PiggyBankEventAnalyticsPart>()) analytics->SendPromoAvailable();
@@ -123,8 +124,9 @@ void PiggyBankCoreEventItem::ResetEvent() {
 void PiggyBankCoreEventItem::TryShowPopup() {
     const auto intro = GetPart<InitialCutscenePart>();
     if (!intro || intro->IsViewed || startDialogName.empty()) return SpecialEventItem::TryShowPopup();
-    Windows()->GetWindow(startDialogName)->OpenInQueue([intro](PopupCallbackParameters) { intro->OnComplete(); },
-                                                       {Ref<SpecialEventItem>(this)});
+    Windows()
+        ->GetWindow(startDialogName)
+        ->OpenInQueue([intro](PopupCallbackParameters) { intro->OnComplete(); }, {Ref<SpecialEventItem>(this)});
 }
 
 void PiggyBankCoreEventItem::ShowInfoPopup() {

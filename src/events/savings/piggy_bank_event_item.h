@@ -45,8 +45,8 @@ public:
     void SaveReward() const; // before buying: the coins as they are now
     void ShowInfoPopup();
     void ShowJoinedPopup(Action<> onCompletelyClose);
-    // Within a purchase, whenever it arrives: the coins that it was for are taken out. What she has put aside since stays
-    // in her, and so does all of it when another run has begun.
+    // Within a purchase, whenever it arrives: the coins that it was for are taken out. What she has put aside since
+    // stays in her, and so does all of it when another run has begun.
     static void OnProductBought(const std::string& productKey, int coins, int64_t askedAt);
 
     int Stage = 0, PrewBalance = 0, MaxBalance = 0, Multiplier = 1;

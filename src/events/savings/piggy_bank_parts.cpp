@@ -15,7 +15,9 @@ std::string PiggyBankLocalizationInfo::Fill(const std::string& key) const {
     return engine::Format(Language::Get(key, m_SheetKey), m_Current, Balance.m_Min, Balance.m_Max + 1,
                           Balance.m_Max - m_Current + 1, m_Current - Balance.m_Min);
 }
-std::string PiggyBankLocalizationInfo::TitleDescription() const { return Language::Get(titleDescriptionKey, m_SheetKey); }
+std::string PiggyBankLocalizationInfo::TitleDescription() const {
+    return Language::Get(titleDescriptionKey, m_SheetKey);
+}
 
 // ---- To be bought
 
@@ -38,7 +40,7 @@ void PiggyBankBuyIapEventPart::AddRewardToIapProduct() {
     const auto event = EventItem.As<PiggyBankCoreEventItem>();
     if (!event) return {};
     // Before the event has begun, the first one counts.
-    const Ref<Segment> segment = event->CurrentSegment      ? event->CurrentSegment
+    const Ref<Segment> segment = event->CurrentSegment     ? event->CurrentSegment
                                  : event->segments.empty() ? nullptr
                                                            : event->segments.front();
     const auto parts = event->BuyIapParts();

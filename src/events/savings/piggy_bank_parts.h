@@ -28,7 +28,7 @@ public:
     Shared<IIapProduct> IapProduct() const;
     bool IsActive() const;
     PiggyBankLocalizationInfo LocalizationInfo() const;
-    std::vector<RewardData> BonusRewards() const; // what there is besides
+    std::vector<RewardData> BonusRewards() const;                         // what there is besides
     void BuyIapProduct(Action<Shared<IIapProduct>, TXN_RESULT> callback); // after SaveReward
 
 protected:

@@ -87,7 +87,9 @@ void PiggyBankWindow::UpdateProgressBar() {
     for (size_t i = 0; i <= last; ++i) {
         const auto mark = progressBar->GetPart<UIPiggyBankProgressBarPart>(i);
         if (!mark) continue;
-        i == 0 ? mark->SetMinAdditionalImage() : i == last ? mark->SetMaxAdditionalImage() : mark->SetMediumAdditionalImage();
+        i == 0      ? mark->SetMinAdditionalImage()
+        : i == last ? mark->SetMaxAdditionalImage()
+                    : mark->SetMediumAdditionalImage();
     }
 }
 
@@ -141,7 +143,8 @@ void PiggyBankSingleDialog::UpdateElements() {
     const int least = part->CurrentBalance().m_Min, saved = bank->Balance();
     const bool isFull = bank->IsFull(), isReady = bank->IsReadyToBuy();
     if (descriptionText) descriptionText->SetText(bank->GetDescription());
-    if (hint) hint->SetText(isFull ? SavingsWords("ToTheWhiskers") : engine::Format(SavingsWords("From"), CoinCount(least)));
+    if (hint)
+        hint->SetText(isFull ? SavingsWords("ToTheWhiskers") : engine::Format(SavingsWords("From"), CoinCount(least)));
     if (toGoText) toGoText->SetText(engine::Format(SavingsWords("ToGo"), CoinCount(std::max(least - saved, 0))));
     uiCoinsBalance->SetCoinsBalance(saved);
     if (isFull) uiCoinsBalance->SetCoinsBalanceFull();
@@ -273,7 +276,8 @@ void PiggyBankProgressCountDialog::StartFlyCoins(Action<> onComplete) {
     const auto flight = MainScreenEffects::Instance()->IncreaseCoin(
         from->Position(), piggyBankAnimatedItem->CoisFlyPoint()->Position(), Bank().PrewBalance, Bank().Balance(),
         {this, &PiggyBankProgressCountDialog::UpdateCoinsText});
-    flight->OnFlyEnd.Add(piggyBankAnimatedItem.Get(), [cat = piggyBankAnimatedItem] { cat->PlayCollectAnimEndLevel(); });
+    flight->OnFlyEnd.Add(piggyBankAnimatedItem.Get(),
+                         [cat = piggyBankAnimatedItem] { cat->PlayCollectAnimEndLevel(); });
     flight->OnEndAction.Add([self = Ref<PiggyBankProgressCountDialog>(this), onComplete] {
         if (self && self->multiplier) self->multiplier->SetActive(false);
         onComplete();

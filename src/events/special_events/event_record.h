@@ -11,8 +11,12 @@ public:
     EventRecord(SpecialEventSaveItem& item, Way way) : item(item), way(way) {}
     bool Reads() const { return way == Way::Read; }
 
-    void Flag(int flag, bool& value) { Reads() ? void(value = item.CheckPartFlags(flag)) : item.SetPartFlags(flag, value); }
-    void Bool(const std::string& key, bool& value) { Reads() ? void(value = item.GetBool(key)) : item.SetBool(key, value); }
+    void Flag(int flag, bool& value) {
+        Reads() ? void(value = item.CheckPartFlags(flag)) : item.SetPartFlags(flag, value);
+    }
+    void Bool(const std::string& key, bool& value) {
+        Reads() ? void(value = item.GetBool(key)) : item.SetBool(key, value);
+    }
     void Text(const std::string& key, std::string& value) {
         Reads() ? void(value = item.GetValue(key)) : item.SetValue(key, value);
     }

@@ -52,14 +52,16 @@ static int64_t TimeThatCounts() {
 
 bool SpecialEventItem::Runs() const {
     const int64_t now = TimeThatCounts();
-    if (!IsNamed() || (!alwaysRuns && now < startDate) || (IsTimedEvent() && now > endDate) || !IsBundleReady()) return false;
+    if (!IsNamed() || (!alwaysRuns && now < startDate) || (IsTimedEvent() && now > endDate) || !IsBundleReady())
+        return false;
     return (started && !checkConditionAlways) || PassConditions();
 }
 
 EventPhase SpecialEventItem::Phase() const {
     if (StillCounts() && Runs()) return EventPhase::Counts;
     if (IsOwing()) return EventPhase::Settles;
-    return isLeaving || (started && IsTimedEvent() && TimeThatCounts() > endDate) ? EventPhase::Leaves : EventPhase::Away;
+    return isLeaving || (started && IsTimedEvent() && TimeThatCounts() > endDate) ? EventPhase::Leaves
+                                                                                  : EventPhase::Away;
 }
 
 bool SpecialEventItem::PassConditions() const {
@@ -185,10 +187,10 @@ Ref<BaseDialog> SpecialEventItem::GetSpecialEventPopup() const {
 bool SpecialEventItem::Invite(Action<> open) {
     if (hasInvited) return false;
     Game()->GardenSceneGameEventsQueue()->invitations.Ask(invitation, id, Action<>(this, [this, open] {
-        hasInvited = true;
-        Save()->SaveAll(false);
-        open();
-    }));
+                                                              hasInvited = true;
+                                                              Save()->SaveAll(false);
+                                                              open();
+                                                          }));
     return true;
 }
 

@@ -13,8 +13,8 @@ struct SpecialEventSaveItem;
 struct SpecialEventsBlock;
 enum class InvitationKind;
 
-// One ability of an event: its icon, a currency, what a won room counts. Content writes the parts inside their event, in
-// the order in which they are told of everything. A kind overrides only what it needs; relatives share a file.
+// One ability of an event: its icon, a currency, what a won room counts. Content writes the parts inside their event,
+// in the order in which they are told of everything. A kind overrides only what it needs; relatives share a file.
 class EventPart : public Node {
 public:
     static void Describe(ClassInfo<EventPart>& c) { c.Base<Node>(); }
@@ -24,14 +24,14 @@ public:
         OnInit();
     }
 
-    virtual void OnInit() {}       // it knows its event now
-    virtual void StartEvent() {}   // a run of the event begins for the player
+    virtual void OnInit() {}        // it knows its event now
+    virtual void StartEvent() {}    // a run of the event begins for the player
     virtual void ContinueEvent() {} // it goes on after it stood still
-    virtual void UpdateEvent() {}  // the player is in the garden again, and all that the event fetches is there
+    virtual void UpdateEvent() {}   // the player is in the garden again, and all that the event fetches is there
     virtual void EndEvent() {}
     virtual void ResetEvent() {}
     virtual void OnGameEvent(const GameEventArgs& args) {}
-    virtual void Keep(EventRecord& record) {} // its state: written to the save, and read from it
+    virtual void Keep(EventRecord& record) {}            // its state: written to the save, and read from it
     virtual bool IsFueCompleted() const { return true; } // it has introduced itself
     virtual bool IsCompleted() const { return true; }    // nothing more will come of it
 };
@@ -93,14 +93,15 @@ public:
     EventPhase Phase() const;
     // Its icon is to be seen: it counts or settles.
     bool IsAvailable() const { return Phase() == EventPhase::Counts || Phase() == EventPhase::Settles; }
-    // He takes part, and its time isn't over: what is granted for it finds it, also when nothing can be done with that now.
+    // He takes part, and its time isn't over: what is granted for it finds it, also when nothing can be done with that
+    // now.
     bool GoesOn() const { return started && !IsEventEndByTime(); }
     bool PassConditions() const; // whatever the time
     bool IsBundleReady() const;
     bool Started() const { return started; } // the player takes part in this run
     void SetStarted(bool value) { started = value; }
     virtual bool IsJoined() const { return true; }
-    bool IsFueCompleted() const;    // all of its parts have introduced themselves
+    bool IsFueCompleted() const; // all of its parts have introduced themselves
     bool IsPartsCompleted() const;
     virtual bool IsFirstStart() const { return true; } // the player has never met its kind
     virtual bool IsStartFlowCompleted() const { return true; }
@@ -109,7 +110,7 @@ public:
     virtual void OnFueComplete() {} // its start window is about to open
 
     // ---- Its life
-    virtual void Init(); // binds the parts; once until it is reset
+    virtual void Init();                       // binds the parts; once until it is reset
     virtual void Prepare() { IsReady = true; } // an event that fetches something first is ready when that is there
     virtual void ForcePrepare() { IsReady = true; }
     bool IsReady = false;
@@ -121,7 +122,8 @@ public:
     virtual void ResetEvent();
     virtual void OnGameEvent(const GameEventArgs& args);
     virtual void ActiveSceneChanged(const std::string& lastSceneName, const std::string& currentSceneName) {}
-    Event<> OnUpdateEvent, OnUITimerFinish, OnEndEvent; // its data are new; its countdown on the screen ran out; it ended
+    Event<> OnUpdateEvent, OnUITimerFinish,
+        OnEndEvent; // its data are new; its countdown on the screen ran out; it ended
 
     void SaidGoodbye(); // after its end; it is Away now
 
@@ -145,7 +147,7 @@ public:
     virtual void OnIconClick() { TryShowPopup(); }
     virtual bool IsIconVisible() const { return IsAvailable(); }
     virtual void UITimerFinished() { OnUITimerFinish.Raise(); }
-    virtual void NotificationTimerEnd() {} // the countdown under its icon ran out
+    virtual void NotificationTimerEnd() {}   // the countdown under its icon ran out
     Ref<EventUIPoints> UIPointsData() const; // or none
 
     // ---- Its parts. T may be an interface; `fits` may be left out.
@@ -177,10 +179,10 @@ protected:
 
     // ---- What a kind answers for its phase
     virtual bool StillCounts() const { return true; } // not on the clinic's last day, nor for a cat that was bought
-    // Something that only he can fetch. As long as it says so, not even the clock ends it: what the end pays by itself is
-    // owed only while it Runs().
+    // Something that only he can fetch. As long as it says so, not even the clock ends it: what the end pays by itself
+    // is owed only while it Runs().
     virtual bool OwesPlayer() const { return false; }
-    bool Runs() const; // it is named, its time has come and isn't over, and conditions and content are there
+    bool Runs() const;       // it is named, its time has come and isn't over, and conditions and content are there
     bool alwaysRuns = false; // whatever lists and clocks say
 
 private:

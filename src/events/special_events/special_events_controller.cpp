@@ -140,8 +140,8 @@ void SpecialEventsController::Start() {
         isNew |= !event.Started();
         Tell(event);
     });
-    // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's results are
-    // read out or a present welcomes the player back. Without a last scene, that was all.
+    // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's
+    // results are read out or a present welcomes the player back. Without a last scene, that was all.
     const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
     bool isSomebodySpeaking = ReturnGift::IsWaiting() || (results && results->IsShowing());
     Each([&](SpecialEventItem& event) {
@@ -198,7 +198,8 @@ void SpecialEventsController::OnGotAllSpecialEvents(List list) {
     }
     if (!list) return;
     for (const SpecialEventDTO& dto : *list)
-        if (const auto event = GetSpecialItemById(dto.id); event && IsSound(dto) && !event->ServerSettingsLoaded && !event->Started())
+        if (const auto event = GetSpecialItemById(dto.id);
+            event && IsSound(dto) && !event->ServerSettingsLoaded && !event->Started())
             event->SetTimeFromServer(dto);
 }
 

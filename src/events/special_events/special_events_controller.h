@@ -63,9 +63,9 @@ public:
 
     // ---- Changing what runs
     void ReloadFromServer();
-    void StartEventDirectly(std::string_view eventId); // once more, from the last list
+    void StartEventDirectly(std::string_view eventId);              // once more, from the last list
     void EndEventDirectly(std::string_view eventId, bool endForce); // unforced, only if its time is over
-    void ResetEvents(bool resetAll); // all, or those that may be reset
+    void ResetEvents(bool resetAll);                                // all, or those that may be reset
     // A run that no list tells of, for testers: from now, for so many seconds. It is over at 0.
     void RunNow(std::string_view eventId, int seconds);
     void EndIn(std::string_view eventId, int seconds); // that run is over then, wherever the player is
@@ -99,8 +99,8 @@ private:
     static constexpr float WAIT_FOR_READY_TIME_LIMIT = 3.5f;
     Ref<SpecialEventSettings> settings;
     CachedEvents cachedEvents;
-    List allEvents;                        // until the save has been read
-    std::vector<SpecialEventDTO> ownRuns;  // of testers
+    List allEvents;                       // until the save has been read
+    std::vector<SpecialEventDTO> ownRuns; // of testers
     double lastUpdateTime;
     int reloadWaitFinishInvokeId = -1;
     bool progressLoaded = false, listLoaded = false, canProcessOnGotCallback = true, isReady = false;

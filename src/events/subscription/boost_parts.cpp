@@ -21,9 +21,7 @@ void BoostRewardCoinPart::Describe(ClassInfo<BoostRewardCoinPart>& c) {
     FIELDS(c, boostPercent, coinForSpaun);
 }
 
-int BoostRewardCoinPart::AmountOfPercent(int coins) const {
-    return int(std::round(boostPercent / 100 * float(coins)));
-}
+int BoostRewardCoinPart::AmountOfPercent(int coins) const { return int(std::round(boostPercent / 100 * float(coins))); }
 
 void BoostRewardCoinPart::OnLevelWasFinished(Match3Engine::LevelFinishData& data) {
     data.eventCoins += AmountOfPercent(data.coins);
@@ -37,7 +35,8 @@ void BoostRewardCoinPart::OnDrawView(const Ref<SceneObject>& item) {
 void BoostRewardCoinPart::OnCoinsInit(const Ref<SceneObject>& item, const std::vector<EntityForDraw>&) {
     const int amount = AmountOfPercent(levelFinishData.coins);
     const Vector3 start = item->Child(0).Position(), end = Hud()->CoinsDestPoint->Object().Position();
-    Fly(amount, Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins) - amount, start, end, "M3CompleteLevelCoins");
+    Fly(amount, Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins) - amount, start, end,
+        "M3CompleteLevelCoins");
 }
 
 void BoostRewardCoinPart::OnPiggyBankDraw(int multiplier, int balance, Vector3, Vector3 end) {

@@ -90,6 +90,7 @@ void SubscriptionViewPurchase::UpdateTimerText() {
 
 void SubscriptionViewPurchase::PurchaseButton() {
     IapController::Instance()->BuySubscription(subscriptionEvent->ProductKey, {this, [this](TXN_RESULT result) {
-                                                   if (result == TXN_RESULT::Completed) UpdatePurchasedView();
-                                               }});
+                                                                                   if (result == TXN_RESULT::Completed)
+                                                                                       UpdatePurchasedView();
+                                                                               }});
 }

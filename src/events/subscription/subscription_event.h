@@ -61,7 +61,8 @@ public:
     }
     template <class F> std::vector<Shared<SubscriptionEvent>> GetEventlist(F fits) const {
         std::vector<Shared<SubscriptionEvent>> list;
-        std::ranges::copy_if(items, std::back_inserter(list), [&](const auto& item) { return std::invoke(fits, *item); });
+        std::ranges::copy_if(items, std::back_inserter(list),
+                             [&](const auto& item) { return std::invoke(fits, *item); });
         return list;
     }
     Shared<SubscriptionEvent> Active() const { return GetEvent(&SubscriptionEvent::Active); } // or none

@@ -37,7 +37,8 @@ std::vector<int> LineEventItem::GetAllStageValues() const {
 }
 
 int LineEventItem::GetCurrentStageIndex() const {
-    const auto next = std::ranges::find_if(reward, [this](const auto& present) { return present->level > CurrentLevel; });
+    const auto next =
+        std::ranges::find_if(reward, [this](const auto& present) { return present->level > CurrentLevel; });
     return int(std::min(next, reward.end() - 1) - reward.begin());
 }
 
@@ -85,7 +86,8 @@ void LineEventItem::TryShowPopup() {
 }
 
 void LineEventItem::ShowNotJoinedPopup(PopupCallback onClose, bool openedFromDialogIcon) {
-    Windows()->GetWindow(popupName)->Open(std::move(onClose), {Ref<SpecialEventItem>(this), true, openedFromDialogIcon});
+    Windows()->GetWindow(popupName)->Open(std::move(onClose),
+                                          {Ref<SpecialEventItem>(this), true, openedFromDialogIcon});
 }
 
 void LineEventItem::ShowInfoPopup() { Windows()->GetWindow(popupInfoName)->Open({}, {Ref<SpecialEventItem>(this)}); }

@@ -9,8 +9,8 @@
 class LineEventItem : public SpecialEventItem {
 public:
     static void Describe(ClassInfo<LineEventItem>& c);
-    std::string popupStartName, popupInfoName;                    // windows; the first is for the player's first look
-    std::vector<Shared<Products::ProductsPackWithLevel>> reward;  // in rising order
+    std::string popupStartName, popupInfoName;                   // windows; the first is for the player's first look
+    std::vector<Shared<Products::ProductsPackWithLevel>> reward; // in rising order
 
     // ---- Where the player is
     int CurrentLevel = 0;  // may pass the end
@@ -27,8 +27,8 @@ public:
     Ref<Products::ProductsPackWithLevel> GetRewardsWithLevel(int level) const; // or none
     Ref<Products::ProductsPackWithLevel> GetCurrentLevelRewardPack() const { return GetRewardsWithLevel(CurrentLevel); }
     bool IsRewardLevel() const { return bool(GetCurrentLevelRewardPack()); }
-    std::vector<int> GetAllStageValues() const; // their levels
-    int GetCurrentStageIndex() const;           // which comes next; the last, at the end
+    std::vector<int> GetAllStageValues() const;  // their levels
+    int GetCurrentStageIndex() const;            // which comes next; the last, at the end
     std::pair<int, int> GetCurrentStage() const; // from one present to the next
 
     void ShowNotJoinedPopup(PopupCallback onClose, bool openedFromDialogIcon);

@@ -120,7 +120,9 @@ public:
     void StopFinalParticles() { SetFinalParticles(false); }
 
 private:
-    std::pair<int, int> Stage(int index) const { return {index == 0 ? 0 : values.at(size_t(index) - 1), values.at(size_t(index))}; }
+    std::pair<int, int> Stage(int index) const {
+        return {index == 0 ? 0 : values.at(size_t(index) - 1), values.at(size_t(index))};
+    }
     void SetFinalParticles(bool on) {
         if (finalParticles) finalParticles->SetActive(on);
     }

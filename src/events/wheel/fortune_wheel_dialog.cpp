@@ -82,9 +82,7 @@ void FortuneWheelDialog::LoadData() {
     UpdateView();
 }
 
-bool FortuneWheelDialog::IsForSale() const {
-    return shownType == WheelType::Paid && !SavedWheel().fortuneWheelWasPaid;
-}
+bool FortuneWheelDialog::IsForSale() const { return shownType == WheelType::Paid && !SavedWheel().fortuneWheelWasPaid; }
 
 void FortuneWheelDialog::UpdateView() {
     shownType = helper->GetWheelType();
@@ -95,8 +93,7 @@ void FortuneWheelDialog::UpdateView() {
     if (isPaid) ShowOdds();
     const Shared<IIapProduct> bought = IsForSale() ? helper->Wheel(shownType).config.GetIapProduct() : nullptr;
     spinButton->SetInteractable(shownType != WheelType::NotAwailable && (!IsForSale() || bought));
-    buttonLabel->SetText(bought ? engine::Format(WheelText("SpinFor"), PriceText(*bought))
-                                : WheelText("Spin"));
+    buttonLabel->SetText(bought ? engine::Format(WheelText("SpinFor"), PriceText(*bought)) : WheelText("Spin"));
     UpdateTimer();
 }
 

@@ -113,10 +113,14 @@ void UIDailySubTaskItem::UpdateUiTimers() {
 static std::optional<int> RoomWith(HOModeType mode) {
     const auto rooms = HOEnter().UnlockHoLogic->GetUnlockedHOList(false);
     for (const Shared<HOEnterData>& room : rooms)
-        if (const auto& next = room->hoSelectorSaveData; next && next->savedAttempt == room->attempt && next->hoMode == int(mode)) return room->id;
+        if (const auto& next = room->hoSelectorSaveData;
+            next && next->savedAttempt == room->attempt && next->hoMode == int(mode))
+            return room->id;
     for (const Shared<HOEnterData>& room : rooms) {
         const auto* step = DefaultProvider::StandardRules().GetConfiguration(room->id, room->starsEarned);
-        if (!step || std::ranges::none_of(step->modeProbabilities, [mode](const auto& one) { return one.ModeType == mode && one.Chance > 0; })) continue;
+        if (!step || std::ranges::none_of(step->modeProbabilities,
+                                          [mode](const auto& one) { return one.ModeType == mode && one.Chance > 0; }))
+            continue;
         CreateIfMissing(room->hoSelectorSaveData);
         room->hoSelectorSaveData->hoMode = int(mode);
         room->hoSelectorSaveData->savedAttempt = room->attempt;
@@ -136,8 +140,10 @@ void UIDailySubTaskItem::PlayButtonClick() {
     if (task->taskType == DailyTaskType::WATCH_ADS_COUNT && cards && cards->IsAvailable(AdLocation::BankEnergy))
         return cards->ShowOffer(AdLocation::BankEnergy, false, true, {});
     const Ref<DailyTaskCompleteModeHOTaskLogic> kind = task->GetPart<DailyTaskCompleteModeHOTaskLogic>();
-    const std::optional<int> room = kind && kind->Mode() && !HOEnterController::IsRoyalRushRunning() ? RoomWith(*kind->Mode()) : std::nullopt;
-    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room}) : Windows()->HUDManager->OpenEnterDialog();
+    const std::optional<int> room =
+        kind && kind->Mode() && !HOEnterController::IsRoyalRushRunning() ? RoomWith(*kind->Mode()) : std::nullopt;
+    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room})
+         : Windows()->HUDManager->OpenEnterDialog();
 }
 
 void UIDailySubTaskItem::SkipButtonClick() {
@@ -145,7 +151,8 @@ void UIDailySubTaskItem::SkipButtonClick() {
 }
 
 void UIDailySubTaskItem::ShowRewardTooltip() {
-    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
         ->Open({}, {task->reward->Products(), gift->Get<engine::RectTransform>()});
 }
 
@@ -190,7 +197,8 @@ void DailyTaskDialog::OnOpen(const Params& param) {
         note->Object().SetLastSibling();
     }
     eventItem->OnBoardSeen();
-    Object().GetOrAdd<UIUpdater>()->StartUpdater({this, [this] {
+    Object().GetOrAdd<UIUpdater>()->StartUpdater({this,
+                                                  [this] {
                                                       for (const auto& note : subTasks) note->UpdateUiTimers();
                                                   }},
                                                  1);

@@ -40,7 +40,8 @@ int DailyTaskEventItem::GetDuration(const DailyTaskSubEventItem& task) const {
 }
 
 Ref<engine::Sprite> DailyTaskEventItem::TaskSprite(DailyTaskType type) const {
-    const DailyTaskUIResource* look = uiDailyTaskResources ? uiDailyTaskResources->GetDailyTaskUIResource(type) : nullptr;
+    const DailyTaskUIResource* look =
+        uiDailyTaskResources ? uiDailyTaskResources->GetDailyTaskUIResource(type) : nullptr;
     return look ? look->taskSprite : nullptr;
 }
 
@@ -184,7 +185,8 @@ std::vector<Shared<EventPartHOTaskLogic>> DailyTaskEventItem::GetAdditionalHOTas
     std::vector<Shared<EventPartHOTaskLogic>> logics = SpecialEventItem::GetAdditionalHOTaskLogics();
     for (const Shared<DailyTaskSubEventItem>& task : RuntimeActiveTasks)
         if (!task->IsExpired() && !task->IsDone())
-            for (Shared<EventPartHOTaskLogic>& logic : task->GetAdditionalHOTaskLogics()) logics.push_back(std::move(logic));
+            for (Shared<EventPartHOTaskLogic>& logic : task->GetAdditionalHOTaskLogics())
+                logics.push_back(std::move(logic));
     return logics;
 }
 
@@ -208,7 +210,8 @@ void DailyTaskEventItem::Read(DailyTaskData& saved) {
         task->rewarded = row.rewardReceived;
         skipSteps[task->complexity] = std::max(row.skipSteps, 0);
         // Nobody waits for years because a clock was wrong.
-        const int64_t now = DateTimeUtils::GetServerTime(), end = std::min<int64_t>(row.endDate, now + GetDuration(*task));
+        const int64_t now = DateTimeUtils::GetServerTime(),
+                      end = std::min<int64_t>(row.endDate, now + GetDuration(*task));
         if (end > now || task->IsToBeTaken())
             Add(task, end);
         else
@@ -253,9 +256,7 @@ void DailyTaskEventItem::ShowGains() {
     if (flies) window->OpenInQueue();
 }
 
-void DailyTaskEventItem::ForceShowPopup() {
-    Windows()->GetWindow(popupName)->Open({}, {Ref<SpecialEventItem>(this)});
-}
+void DailyTaskEventItem::ForceShowPopup() { Windows()->GetWindow(popupName)->Open({}, {Ref<SpecialEventItem>(this)}); }
 
 // The first look at the board is a lesson.
 void DailyTaskEventItem::TryShowPopup() {

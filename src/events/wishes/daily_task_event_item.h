@@ -75,7 +75,7 @@ private:
     void DecreaseStepToUnlockSkip(int complexity);
     bool Show(FUEId lesson);
 
-    OrderedMap<int, int> skipSteps; // by complexity: how many have to end before one may be swapped
+    OrderedMap<int, int> skipSteps;            // by complexity: how many have to end before one may be swapped
     std::vector<DailyTaskType> endedMeanwhile; // while the game was closed: others come in their places
     bool hasNews = false;
 };

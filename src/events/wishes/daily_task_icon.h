@@ -5,7 +5,8 @@ namespace DailyTasks {
 class DailyTaskEventItem;
 }
 
-// The wishes over the garden, with a mark when a present waits, and another while a wish is new. It tells no time of its own: each wish has one.
+// The wishes over the garden, with a mark when a present waits, and another while a wish is new. It tells no time of
+// its own: each wish has one.
 class UIDailyTaskEventIcon : public UISpecialEventIcon {
 public:
     static void Describe(ClassInfo<UIDailyTaskEventIcon>& c);

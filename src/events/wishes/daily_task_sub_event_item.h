@@ -41,12 +41,14 @@ inline constexpr int DEFAULT_EASY_COMPLEXITY = 100, DEFAULT_MEDIUM_COMPLEXITY = 
 struct IWishLogic {
     virtual ~IWishLogic() = default;
     virtual bool CanBeFulfilled(int count) const { return true; } // so much, by this player, now
-    virtual bool HoldsWish() const { return false; } // something that may count goes on: it outlives its time until then
+    virtual bool HoldsWish() const {
+        return false;
+    } // something that may count goes on: it outlives its time until then
 };
 
 // A neighbour's wish: so much of something, within some hours or days, for a present. Content describes templates; a
-// copy of one hangs on the board until its time is over or the player swaps it. It counts from its start to its end, and
-// nothing once its present was taken; then it only keeps its place until the next one is due.
+// copy of one hangs on the board until its time is over or the player swaps it. It counts from its start to its end,
+// and nothing once its present was taken; then it only keeps its place until the next one is due.
 class DailyTaskSubEventItem : public SpecialEventItem {
 public:
     static void Describe(ClassInfo<DailyTaskSubEventItem>& c);
@@ -80,7 +82,7 @@ public:
     void StartEvent() override;
     void EndEvent() override;
     void IncreaseTaskProgress(int value);
-    void TimeEnded(); // perhaps: it ends if nothing speaks against it
+    void TimeEnded();  // perhaps: it ends if nothing speaks against it
     void TakeReward(); // the present, the mark that it was taken and their save are one step
     void TaskProgressViewedHO() { LastEarnedProgress = 0, NeedDisplayTaskProgressHO = false; }
 

@@ -42,7 +42,8 @@ void DailyTaskQuestCompleteTaskLogic::JournalQuestCompleted(const Shared<Quest>&
 bool DailyTaskWatchAdsTaskLogic::CanBeFulfilled(int count) const {
     using enum AdLocation;
     constexpr AdLocation everybodys[] = {OutOfTime, Flashlight, BankEnergy, EndLevel}; // one for each cap
-    return std::ranges::count_if(everybodys, [](AdLocation place) { return Game()->Ads()->IsAdAvailable(place); }) >= count;
+    return std::ranges::count_if(everybodys, [](AdLocation place) { return Game()->Ads()->IsAdAvailable(place); }) >=
+           count;
 }
 bool DailyTaskWatchAdsTaskLogic::HoldsWish() const { return Game()->Ads()->IsWatchingAd(); }
 

@@ -35,7 +35,8 @@ void DailyTaskCollectCoinsHOTaskLogic::GotAdsReward(int rewardCount, RewardType 
 }
 
 bool DailyTaskCollectKeysHOTaskLogic::CanBeFulfilled(int count) const {
-    return QuestSystem::HasInstance() && QuestSystem::Instance()->GetNotCompeledQuestKeysCount() - Game()->GetKeys() >= count;
+    return QuestSystem::HasInstance() &&
+           QuestSystem::Instance()->GetNotCompeledQuestKeysCount() - Game()->GetKeys() >= count;
 }
 
 void DailyTaskCompleteLevelAttemptHOTaskLogic::Describe(ClassInfo<DailyTaskCompleteLevelAttemptHOTaskLogic>& c) {

@@ -76,7 +76,9 @@ class DailyTaskCompleteModeHOTaskLogic : public DailyTaskBaseHOTaskLogic {
 public:
     static void Describe(ClassInfo<DailyTaskCompleteModeHOTaskLogic>& c);
     bool CanBeFulfilled(int count) const override; // the player has met the mode
-    std::optional<HOModeType> Mode() const { return ignoreModeCondition ? std::nullopt : std::optional(hoMode); } // none: any
+    std::optional<HOModeType> Mode() const {
+        return ignoreModeCondition ? std::nullopt : std::optional(hoMode);
+    } // none: any
 
 private:
     int Count(const Harvest& won) const override { return CountsIn(won.mode) ? won.multiplier : 0; }

@@ -22,8 +22,9 @@ RadarBoosterHandler::RadarBoosterHandler(Shared<IHiddenObjectController> control
     : controller(std::move(controller)), effect(LevelScene::Make("RadarBoosterEffect")->Get<HiddenObjectRadar>()) {}
 
 bool RadarBoosterHandler::Handle(Action<> finishCallback) {
-    effect->StartWork([controller = controller](const std::string& id) { return controller->Progress()->Collectable(id); },
-                      std::move(finishCallback));
+    effect->StartWork(
+        [controller = controller](const std::string& id) { return controller->Progress()->Collectable(id); },
+        std::move(finishCallback));
     controller->OnEnable.Add(effect.Get(), &HiddenObjectRadar::Run);
     return true;
 }

@@ -48,7 +48,7 @@ protected:
 class HiddenObjectComponents : public AbstractHiddenObjectComponents {
 public:
     static void Describe(ClassInfo<HiddenObjectComponents>& c);
-    void Init(HOModeType mode); // its task panel becomes the one; the others hide
+    void Init(HOModeType mode);     // its task panel becomes the one; the others hide
     void ShowComponents() override; // those that every level has
 
     Ref<SpeedBonusBar> speedBonusBar;

@@ -19,7 +19,7 @@
 namespace OlderSteps {
 void Add();
 Routine Find(int count); // -1: all
-bool TakesTaps(); // a level is there, and no window or lesson holds it
+bool TakesTaps();        // a level is there, and no window or lesson holds it
 void TeachEverything();
 void BringToLife(int collection); // and home what is still missing of it
 float SecondsLeft();

@@ -1,8 +1,8 @@
 #pragma once
 #include "hidden_object/classic/level_config.h"
 
-// The rules of all classic levels, a line for each room: "oldergame/Rules". What they have in common stands above. A level
-// that differs in more has a file of its own, "oldergame/levels/9", which the makers' bench writes.
+// The rules of all classic levels, a line for each room: "oldergame/Rules". What they have in common stands above. A
+// level that differs in more has a file of its own, "oldergame/levels/9", which the makers' bench writes.
 class ClassicRules : public engine::Asset {
 public:
     struct Room {

@@ -50,7 +50,8 @@ protected:
     Shared<BaseHiddenObjectFueController> MakeFueController() const override;
 
 private:
-    Shared<StarProgressData> GetStarProgressData(const HiddenObjectCompleteData& complete, const StarRewardLogic& earned) const;
+    Shared<StarProgressData> GetStarProgressData(const HiddenObjectCompleteData& complete,
+                                                 const StarRewardLogic& earned) const;
     LevelTimer playTime;
 };
 

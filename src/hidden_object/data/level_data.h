@@ -34,7 +34,7 @@ struct InitializationData {
     int SuccessfulEntranceCount = 0;
     HOModeType ModeType = HOModeType::words;
     std::vector<HOModeType> PlayedModes{HOModeType::words};
-    std::vector<std::string> LastItemsIds; // what was looked for the last time
+    std::vector<std::string> LastItemsIds;      // what was looked for the last time
     std::vector<std::string> ItemsOfLastLevels; // and in the last two levels, whatever their rooms
     int LastPositionConfigIndex = 0;
     Shared<FlyPositions> CurrentFlyPosition = MakeShared<FlyPositions>(); // the HUD fills it

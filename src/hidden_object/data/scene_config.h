@@ -19,7 +19,7 @@ struct PositionConfigNoSprite {
     Vector3 scale{1, 1, 1}; // the pictures have it already
     ImageConfigNoSprite itemImage, shadowImage;
     std::vector<ImageConfigNoSprite> backgroundItemsOverlay; // pieces of the room that lie in front of it
-    float effort = 0; // the share of first looks that miss it, as foretold from the pictures
+    float effort = 0;         // the share of first looks that miss it, as foretold from the pictures
     bool isLookAlike = false; // here lies what only looks like another thing: nobody asks for it
 };
 

@@ -30,7 +30,8 @@ bool BetController::IsAvailable() {
 }
 
 void BetController::UpdateCurrentPairData() {
-    const auto fits = std::find_if(betPairData.rbegin(), betPairData.rend(), [](const auto& data) { return data->IsAvailable(); });
+    const auto fits =
+        std::find_if(betPairData.rbegin(), betPairData.rend(), [](const auto& data) { return data->IsAvailable(); });
     currentPairData = fits != betPairData.rend() ? *fits : betPairData.empty() ? nullptr : betPairData.front();
 }
 

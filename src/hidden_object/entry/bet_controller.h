@@ -2,8 +2,8 @@
 #include "hidden_object/entry/bet_pair_data.h"
 
 // Lets the player bet energy: a level then costs so many times as much and pays as many times. Which multiples are on
-// offer follows from the first table that fits, counted from the last, and from how full the energy is. No screen offers
-// it: a level has one price.
+// offer follows from the first table that fits, counted from the last, and from how full the energy is. No screen
+// offers it: a level has one price.
 class BetController : public engine::Asset {
 public:
     static void Describe(ClassInfo<BetController>& c);

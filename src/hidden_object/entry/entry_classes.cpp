@@ -61,7 +61,8 @@ static void AddLooks() {
     });
     // One step up, and from the highest back to none. No screen offers it.
     Asleep::Add("Bet more energy on a room", [] {
-        const auto bets = AssetBundlesLoader::Instance()->GetBundleAssetByName<BetController>("settings", "BetController");
+        const auto bets =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<BetController>("settings", "BetController");
         bets->Init();
         bets->CanIncreaseMultiplier() ? bets->IncreaseMultiplier() : bets->ResetMultiplier();
         const Ref<engine::Text> energy = Windows()->HUDManager->HeartsCountTextElement();

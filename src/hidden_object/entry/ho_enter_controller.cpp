@@ -319,9 +319,7 @@ int HOEnterController::Streak() {
     return *(sceneContext ? HoInitializationData->streak : StreakFor(RoyalRushEventHOData()));
 }
 
-void HOEnterController::SetStreak(int value) {
-    *(sceneContext ? HoInitializationData->streak : StreakFor({})) = value;
-}
+void HOEnterController::SetStreak(int value) { *(sceneContext ? HoInitializationData->streak : StreakFor({})) = value; }
 
 void HOEnterController::DescribeLevel(DTOBoostersSpend& record) const {
     record.winStreak = Save()->Progress()->trueStreak;

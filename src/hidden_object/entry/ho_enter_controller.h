@@ -33,7 +33,9 @@ public:
 
     // ---- Out of it. Each does nothing unless a level runs.
     bool IsLevelRunning() const { return phase == Phase::Running; }
-    int64_t BegunAt() const { return phase == Phase::Idle ? 0 : begunAt; } // by the server's clock; 0: no level is under way
+    int64_t BegunAt() const {
+        return phase == Phase::Idle ? 0 : begunAt;
+    } // by the server's clock; 0: no level is under way
     void ProcessLeave();
     void ProcessFailLeave();
     void ProcessApplicationPause();
@@ -58,9 +60,10 @@ public:
     int MultipliedEnergyCost() const;
     int GetHardMode() const;
     int GetRange() const;
-    int ChestIndex() const; // of the streak, as the entry window showed it
+    int ChestIndex() const;                          // of the streak, as the entry window showed it
     Ref<HOEventSavePart> CurrentEventHOData() const; // of the event that it is played for
-    // Of the row that the level belongs to. Outside its scene one reads that of the next one, and sets the player's own.
+    // Of the row that the level belongs to. Outside its scene one reads that of the next one, and sets the player's
+    // own.
     int Streak();
     void SetStreak(int value);
     bool AllItemsCollected() const;
@@ -70,8 +73,8 @@ public:
     Shared<HiddenObjectCompleteData> GetCompleteData() const;
 
     // ---- The player
-    // The keys in hand pay for all quests that are left. Asking changes the save: where that has become so, or no longer
-    // is, the row of wins goes along. So ask when a level is chosen, and never for a log.
+    // The keys in hand pay for all quests that are left. Asking changes the save: where that has become so, or no
+    // longer is, the row of wins goes along. So ask when a level is chosen, and never for a log.
     bool CoinsModeAvailable();
     // The row of wins of a level that is chosen now, for that event or for none.
     Shared<int> StreakFor(const Ref<HOEventSavePart>& event);

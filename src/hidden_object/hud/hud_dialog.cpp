@@ -111,7 +111,8 @@ void HiddenObjectHudDialog::SetMode(HOModeType newMode, GarbageType garbageType)
     for (const auto& [itsMode, panel] : panels) panel->Object().SetActive(panel == activePanelView);
     _separator->SetActive(mode == HOModeType::difference);
     if (clockAmount) // there it only fills up
-        clockAmount->SetText(mode == HOModeType::threeItems ? "+" : engine::Format("+{0}", int(BoosterFactory::ClockSeconds)));
+        clockAmount->SetText(
+            mode == HOModeType::threeItems ? "+" : engine::Format("+{0}", int(BoosterFactory::ClockSeconds)));
     if (const auto words = activePanelView.As<WordsPanelView>()) words->Initialize(mode);
     if (mode == HOModeType::garbage) _garbagePanelView->Initialize(garbageType);
     activePanelView->Reset();

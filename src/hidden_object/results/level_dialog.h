@@ -25,9 +25,9 @@ public:
 protected:
     void Dress() const; // for an event or a hard level
     static IGameHudView& LevelHud();
-    static HUDManager& Counters();                     // the garden's HUD
-    void ShowCounters(TopHUDConstraints which);        // above this window, while it is there
-    static void DuckMusic(); // makes room for a jingle
+    static HUDManager& Counters();              // the garden's HUD
+    void ShowCounters(TopHUDConstraints which); // above this window, while it is there
+    static void DuckMusic();                    // makes room for a jingle
     static void StopMusic();
     static void GoHome();
     // The entry window for another attempt, at the desk that this one leaves standing.

@@ -71,8 +71,7 @@ void OutOfTimeDialog::ShowLosses() {
     UIStreakRewardChest::Spawn(streak, FUELooseItemsRect)->PlayIdleWithoutEffectAnim();
     looseRewardsBubble->SetActive(false);
     if (offer->IsActiveSelf() && uiLoseItemsHOController->UpdateElements()) StartRoutine(ShowBubble());
-    if (streak > 0 && Match3Engine::SessionAssistant::HasInstance())
-        Match3Engine::Session()->StartCustom("StreakLost");
+    if (streak > 0 && Match3Engine::SessionAssistant::HasInstance()) Match3Engine::Session()->StartCustom("StreakLost");
 }
 
 void OutOfTimeDialog::ShowOffers() {

@@ -33,7 +33,8 @@ Routine TimesOutDialog::CountDown() {
     for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
         const bool isOnTop = Windows()->GetActiveWindows().back() == this;
         // One may also have been bought just now.
-        const bool isOwned = Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
+        const bool isOwned =
+            Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
         if (isOnTop && isOwned && !std::exchange(hasClock, true)) {
             left = clockTimer;
             LevelHud().SetHintBoosterAnimation(BoosterType::Clock);

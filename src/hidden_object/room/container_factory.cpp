@@ -4,7 +4,9 @@
 
 const SceneObject& ContainerFactory::GetSceneContainer() const { return LevelScene::Template("SceneContainer"); }
 const SceneObject& ContainerFactory::GetItemContainer() const { return LevelScene::Template("ItemAnim"); }
-const SceneObject& ContainerFactory::GetCollectionItemContainer() const { return LevelScene::Template("CollectionItem"); }
+const SceneObject& ContainerFactory::GetCollectionItemContainer() const {
+    return LevelScene::Template("CollectionItem");
+}
 
 const SceneObject& ArContainerFactory::GetItemContainer() const { return LevelScene::Template("ItemAnimAR"); }
 const SceneObject& ArContainerFactory::GetCollectionItemContainer() const {

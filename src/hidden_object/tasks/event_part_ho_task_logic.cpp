@@ -1,6 +1,5 @@
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 
-
 void EventPartHOTaskLogic::Describe(ClassInfo<EventPartHOTaskLogic>& c) {
     c.Base<EventPartTaskLogic>();
     FIELDS(c, displayCollectItemsOnHO, isDefinedInProvider);

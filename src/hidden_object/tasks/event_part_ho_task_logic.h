@@ -17,8 +17,8 @@ public:
 
     bool IsMainTaskLogic() const { return dynamic_cast<const IMainHOTaskLogic*>(this); }
     virtual Ref<engine::Sprite> CollectItemsSprite() const;
-    int LastEarnedScores = 0;                        // in the current level
-    virtual int PointsToLose() const { return 0; }   // by leaving it
+    int LastEarnedScores = 0;                      // in the current level
+    virtual int PointsToLose() const { return 0; } // by leaving it
     Ref<EventUIPoints> UIPointsData() const { return EventItem ? EventItem->UIPointsData() : nullptr; } // or none
 
     // A kind that counts something overrides the last of these.

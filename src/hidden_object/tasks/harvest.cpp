@@ -23,9 +23,9 @@ static Shared<TimeRestrictionController> ClockOfRoom() {
 
 Harvest::Harvest(const HiddenObjectFinishData& finish, const HiddenObjectCompleteData& complete)
     : multiplier(finish.MultiplierValue), things(finish.CollectedItemsCount * complete.multiplier),
-      parts(PartsOf(*HOEnter().HoInitializationData)),
-      keys(Paid(complete, RewardType::Keys)), coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned),
-      timeBonus(finish.TimeBonusScoresEarned), stars(finish.StarData ? finish.StarData->starsReached : 0),
+      parts(PartsOf(*HOEnter().HoInitializationData)), keys(Paid(complete, RewardType::Keys)),
+      coins(Paid(complete, RewardType::Coins)), score(finish.ScoresEarned), timeBonus(finish.TimeBonusScoresEarned),
+      stars(finish.StarData ? finish.StarData->starsReached : 0),
       secondsLeft(ClockOfRoom() ? std::optional(int(ClockOfRoom()->ActiveTime())) : std::nullopt),
       secondsSpent(ClockOfRoom() ? ClockOfRoom()->TimeSpendedWithBooster() : 0),
       attempt(HOEnter().CurrentHOEnterData()->failAttempt), mode(HOEnter().CurrentMode) {}

@@ -33,7 +33,8 @@ void RoyalRushHOTaskLogic::OnLogicSet(const IHiddenObjectSceneContextReadyData&,
 
 bool RoyalRushHOTaskLogic::IsStreakOpen() {
     if (!streakCondition)
-        streakCondition = AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "RRStreakCondition");
+        streakCondition =
+            AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "RRStreakCondition");
     return IsMet(streakCondition);
 }
 
@@ -45,8 +46,8 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
     result->finishData = finishData;
     result->completeData = completeData;
     result->streakCondition = IsStreakOpen();
-    for (const Products::Product& product : completeData->reward ? completeData->reward->Products()
-                                                                 : std::vector<Products::Product>())
+    for (const Products::Product& product :
+         completeData->reward ? completeData->reward->Products() : std::vector<Products::Product>())
         if (product.Type() != RewardType::RoyalRushCrown)
             result->mainReward.push_back(product);
         else if (result->rewardCrownAmount == 0)

@@ -5,8 +5,8 @@
 class Condition;
 struct EndLevelDataRoyalRush;
 
-// The main logic of the rooms that are played for the cardboard crown. What they pay in crowns is what counts; the row of
-// wins is the event's own, and the player's ordinary one stays as it is.
+// The main logic of the rooms that are played for the cardboard crown. What they pay in crowns is what counts; the row
+// of wins is the event's own, and the player's ordinary one stays as it is.
 class RoyalRushHOTaskLogic : public TournamentHOTaskLogicBase, public MainHOTaskLogic {
 public:
     static void Describe(ClassInfo<RoyalRushHOTaskLogic>& c);

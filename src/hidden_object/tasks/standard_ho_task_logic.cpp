@@ -60,7 +60,8 @@ void StandardHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const 
 template <class F> static void EachReportedRow(F change) {
     ProgressData& progress = *Save()->Progress();
     change(progress.trueStreak);
-    if (HOEnter().HoInitializationData->streak.get() == &progress.coinMode->streak) change(progress.coinMode->trueStreak);
+    if (HOEnter().HoInitializationData->streak.get() == &progress.coinMode->streak)
+        change(progress.coinMode->trueStreak);
 }
 
 void StandardHOTaskLogic::Pay(const EndLevelData& result, int keys) {

@@ -23,7 +23,8 @@ void TournamentHOTaskLogicBase::OnWon(const Harvest& won) {
 
 void TournamentHOTaskLogicBase::AddScores(int scores) {
     // The slate closes on time, also for a room that was begun before.
-    if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable() || tournamentEventItem->IsEventEnd()) return;
+    if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable() || tournamentEventItem->IsEventEnd())
+        return;
     tournamentEventItem->AddScoresFromHO(scores);
     const Ref<TournamentEventItem> event = tournamentEventItem;
     TournamentEventItem::TournamentPointsController().AddPoints(

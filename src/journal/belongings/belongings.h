@@ -1,6 +1,6 @@
 #pragma once
 
-void AddBelongings(); // classes, and their rows in the testers' panel
+void AddBelongings();     // classes, and their rows in the testers' panel
 void AddJournalSamples(); // rows for pieces that no window has
 
 namespace Belongings {

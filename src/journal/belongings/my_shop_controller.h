@@ -1,7 +1,8 @@
 #pragma once
 #include "journal/belongings/shop_element.h"
 
-// Sells what is in the box of belongings. What is paid, what it brings and the save are one step; only then it is shown.
+// Sells what is in the box of belongings. What is paid, what it brings and the save are one step; only then it is
+// shown.
 class MyShopController {
 public:
     struct ShopStatus {

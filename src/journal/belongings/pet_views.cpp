@@ -14,7 +14,8 @@ void UIPetRewardPopup::Describe(ClassInfo<UIPetRewardPopup>& c) {
 void UIPetRewardPopup::SetData(const Shared<AnimalCollectionElement>& petAnimal, const Shared<BaseReward>& value) {
     const Ref<BaseCharacter> pet = petAnimal->Character();
     const std::string worn = pet ? pet->GetCurrentCharacterSkin() : std::string();
-    petImage->SetSprite(worn.empty() ? petAnimal->Sprite() : engine::AssetStore::Get<engine::Sprite>("commonresources", worn));
+    petImage->SetSprite(worn.empty() ? petAnimal->Sprite()
+                                     : engine::AssetStore::Get<engine::Sprite>("commonresources", worn));
     if (rewardItem) rewardItem->Object().Destroy();
     rewardItem = UIRewardProduct::Make(rewardRoot.Get());
     rewardItem->SetRewardByData(reward = value);

@@ -32,9 +32,9 @@ struct PlantElement : BaseLockedObject {
 
     int pourCount, pourStep, timeBetweenPour, rewardCount;
     std::string questToStartId;
-    int64_t lastPourTime = 0;   // by the server's clock
-    int currentPourCount = 0;   // waterings since the last harvest
-    int currentSeedLevel = 0;   // of the last plant that stands in the bed
+    int64_t lastPourTime = 0; // by the server's clock
+    int currentPourCount = 0; // waterings since the last harvest
+    int currentSeedLevel = 0; // of the last plant that stands in the bed
     PlantPourStatus currentPourState = PlantPourStatus::BetweenPour;
     float remainingTimeForNextPour = 0; // how much of the wait is over, from 0.05 to 1
 

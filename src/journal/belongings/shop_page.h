@@ -33,8 +33,8 @@ private:
     void OnToggle(bool on);
     void OnPriceClick(size_t number);
 
-    Ref<SceneObject> previewMark, lockedBackdrop, unlockedBackdrop, skinAppliedIcon, skinIndicator, eventConditionParent,
-        newLabel, saleLabel, lockedByConditionParent, unlockedParent;
+    Ref<SceneObject> previewMark, lockedBackdrop, unlockedBackdrop, skinAppliedIcon, skinIndicator,
+        eventConditionParent, newLabel, saleLabel, lockedByConditionParent, unlockedParent;
     Ref<engine::Toggle> objectToggle;
     Ref<engine::Image> eventConditionIcon;
     Ref<EventConditionController> eventCondition;

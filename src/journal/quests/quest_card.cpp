@@ -241,9 +241,7 @@ void UIQuestElement::OnButtonMoneyCompleteClick() {
     if (quest->status != QuestState::Available) return;
     if (Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(quest->GetQuestMoneyPrice(), true, true))
         return StartQuest(true, false);
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_BANK)
-        ->Open({}, {SourceParameters{"journal", "quest", quest->id}, true});
+    Windows()->GetWindow(UIConstants::DIALOG_BANK)->Open({}, {SourceParameters{"journal", "quest", quest->id}, true});
 }
 
 void UIQuestElement::OnButtonFrendiesCompleteClick() {

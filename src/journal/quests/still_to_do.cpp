@@ -97,7 +97,8 @@ void StillToDo::TakePrize() {
     Products::Product product;
     product.source = source.get(), product.count = 1;
     GetInParents<BaseDialog>()->Close();
-    Gifts::Give({product}, {"StillToDo"}, {.closed = [house = prize.house](PopupCallbackParameters) { ShowInGarden(house); }, .inTurn = true});
+    Gifts::Give({product}, {"StillToDo"},
+                {.closed = [house = prize.house](PopupCallbackParameters) { ShowInGarden(house); }, .inTurn = true});
 }
 
 void StillToDo::Go() {

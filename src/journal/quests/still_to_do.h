@@ -8,8 +8,8 @@ class Text;
 } // namespace engine
 
 // One of the three things that go on when the story is over: the rooms' stars, the stall's levels, the garden's looks.
-// Its card shows how far the player has come, and leads there out of whatever window it lies in. At its end waits a look that
-// nobody can buy.
+// Its card shows how far the player has come, and leads there out of whatever window it lies in. At its end waits a
+// look that nobody can buy.
 class StillToDo : public Component {
 public:
     enum class Pursuit { Rooms, Stall, Looks };

@@ -87,10 +87,7 @@ static bool PassesCheat(const RouletteSectorData& sector) {
     }
     return std::ranges::any_of(sector.rewardsData, [kind](const RewardData& reward) {
         const std::string name = ToString(reward.type);
-        return name.starts_with(kind == 'c'   ? "Coins"
-                                : kind == 'b' ? "Booster"
-                                : kind == 'k' ? "Keys"
-                                              : "UnlimEnergy");
+        return name.starts_with(kind == 'c' ? "Coins" : kind == 'b' ? "Booster" : kind == 'k' ? "Keys" : "UnlimEnergy");
     });
 }
 

@@ -10,7 +10,8 @@ void CustomizationRewardHandler::ProcessReward(const Products::CustomizationSour
     const std::string& scene = source.ProcessCutSceneName();
     if (!source.IsAvailable() || scene.empty()) return;
     // Another scene may be waiting there already.
-    const Action<Ref<BaseDialog>> show([scene](const Ref<BaseDialog>& window) { window->ForceOpenInQueue({}, {scene}); });
+    const Action<Ref<BaseDialog>> show(
+        [scene](const Ref<BaseDialog>& window) { window->ForceOpenInQueue({}, {scene}); });
     const bool isInGarden = SceneLoader::Instance()->CurrentSceneName() == GameConstants::GARDEN_SCENE;
     if (forceProcess)
         Windows()->GetWindow("CutSceneDialog")->Open({}, {scene});

@@ -70,7 +70,9 @@ std::string DrawnBuilding::WithWords(std::string name) const {
     const std::string key = name.substr(open + 1, close - open - 1);
     std::string word;
     if (key == "language")
-        word = GardenAsset<Sprite>(name.substr(0, open) + "_" + NameOf(Language::CurrentLanguage())) ? "_" + NameOf(Language::CurrentLanguage()) : "";
+        word = GardenAsset<Sprite>(name.substr(0, open) + "_" + NameOf(Language::CurrentLanguage()))
+                   ? "_" + NameOf(Language::CurrentLanguage())
+                   : "";
     else if (const Shared<Building> other = Game()->Locations()->GetBuildingByName(key))
         word = other->GetCurrentBuildingSkin()->word;
     return name.replace(open, close - open + 1, word);

@@ -9,7 +9,8 @@ struct BuildingSkinOption;
 //     shows="lamp;lamp_blue*0.5,1" pictures from below to above, how opaque and large; "a|b" is for the first and later
 //     spots shows="house_tower{works}"   with the `word` of the skin that the building "works" has; also {language}
 //     with="smoke@1.2,3"           layouts of gardenscene/moves that lie on it, and where
-//     change="grow"                the layout of gardenscene/changes by which it comes, if not the view's own; of a skin
+//     change="grow"                the layout of gardenscene/changes by which it comes, if not the view's own; of a
+//     skin
 //                                  without pictures, that by which its follower changes
 // In a change what stays is left alone, what goes fades, and what comes is handed to that layout's transitions. A
 // picture NAME_light shines over NAME when the lamps are lit.

@@ -12,12 +12,13 @@ struct Look {
 
 Look LookNamed(const std::string& house, const std::string& skin); // with none where there is no such thing
 
-// What can be had right now, of buildings that are open for looks: for its price, or as a prize that is worth something.
+// What can be had right now, of buildings that are open for looks: for its price, or as a prize that is worth
+// something.
 enum class Way { Buy, Win };
 std::vector<Look> LooksToGet(Way way);
 
-// A look as a prize: the player's from now on, and put on as soon as the building stands. The view follows when whoever gives
-// the prize shows it. Nothing is saved.
+// A look as a prize: the player's from now on, and put on as soon as the building stands. The view follows when whoever
+// gives the prize shows it. Nothing is saved.
 void Win(const Look& look);
 // The camera glides over to what was won, and there it changes.
 void ShowInGarden(const Shared<Building>& house);

@@ -114,7 +114,8 @@ void MovementController::LeadRoundPeople() {
                 if (other.side == 0)
                     other.side = engine::Dot(left, Ground::Way(other.place, path.back().position)) < 0 ? -1.f : 1.f;
                 const float ahead = engine::Dot(way, off) / length;
-                const Vector2 aside = way * (ahead / length) + left * (other.side * std::sqrt(other.reach * other.reach - ahead * ahead));
+                const Vector2 aside =
+                    way * (ahead / length) + left * (other.side * std::sqrt(other.reach * other.reach - ahead * ahead));
                 next.position = other.place + Vector3(aside.x, aside.y / Ground::Slant);
             }
             round.push_back(next);

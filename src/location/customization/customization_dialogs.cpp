@@ -229,7 +229,8 @@ void CustomizeBuildingDialog::OnDeclineButtonClick() {
     if (!std::exchange(isActiveButton, false)) return;
     if (const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr) {
         const auto& buttons = UIBuildingElementsController::Current();
-        const bool isDressed = targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
+        const bool isDressed =
+            targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
         if (freeCustomization)
             targetBuilding->GetFreeCustomization(first);
         else if (!isDressed && targetBuilding->CanStartBuild(first->name) &&

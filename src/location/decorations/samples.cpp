@@ -29,7 +29,8 @@ constexpr Vector3 OnThePlaza{9.7f, 70.6f, 0};
 // Along the way that the sample's own graph finds.
 void SendTraveller(const Ref<SceneObject>& traveller) {
     SceneletWaypointSystem ways;
-    const auto from = ways.GetNamedPoint(WaypointsZone::Quests, "sample_start"), to = ways.GetNamedPoint(WaypointsZone::Quests, "sample_end");
+    const auto from = ways.GetNamedPoint(WaypointsZone::Quests, "sample_start"),
+               to = ways.GetNamedPoint(WaypointsZone::Quests, "sample_end");
     if (!from || !to) return Log::Error("the sample has no ways");
     ways.UpdateLockers();
     const Action<FoundPath> go([traveller](FoundPath path) {
@@ -47,7 +48,8 @@ Ref<SceneObject> HangIcons(const LocationTools& tools) {
     icons->SetFirstSibling(); // below what people say
     const auto beds = icons->GetInChildren<UIPlantationIconsContainer>();
     beds->AddPlantationIcon("pots", PlantPourStatus::BetweenPour, tools.Object().FindBelow("pots"));
-    beds->AddPlantationIcon("pots", PlantPourStatus::NeedWater, tools.Object().FindBelow("pots")); // in the other's place
+    beds->AddPlantationIcon("pots", PlantPourStatus::NeedWater,
+                            tools.Object().FindBelow("pots")); // in the other's place
     beds->AddPlantationIcon("shed", PlantPourStatus::GetReward, tools.Object().FindBelow("shed"));
     icons->GetInChildren<UICharacterIconsContainer>()->AddRewardIcon(Game()->Characters()->mainCharacter);
     return icons;
@@ -56,7 +58,8 @@ Ref<SceneObject> HangIcons(const LocationTools& tools) {
 void Show() {
     static Ref<SceneObject> icons;
     if (icons) icons->Destroy();
-    if (const Ref<LocationTools> before = engine::World::Get().FindFirst<LocationTools>()) return before->Object().Destroy();
+    if (const Ref<LocationTools> before = engine::World::Get().FindFirst<LocationTools>())
+        return before->Object().Destroy();
     const auto layout = engine::AssetStore::Get<engine::Layout>("gardenscene", "samples/decorations");
     const Shared<Building> fountain = Game()->Locations()->GetBuildingByName("fountain");
     if (!layout || !fountain || !fountain->buildingView) return;

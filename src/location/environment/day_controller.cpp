@@ -31,7 +31,8 @@ void DayController::Add(const Ref<LightElement>& lamp) {
 static bool IsDuskOutside() {
     constexpr int Dusk = 19, Dawn = 5;
     const std::string chapter = StoryState::ChapterId();
-    if (!DayController::hourOfPlayer || StoryState::IsScenarioRunning() || chapter.empty() || chapter == "training") return false;
+    if (!DayController::hourOfPlayer || StoryState::IsScenarioRunning() || chapter.empty() || chapter == "training")
+        return false;
     const int hour = DayController::hourOfPlayer();
     return hour >= Dusk || hour < Dawn;
 }

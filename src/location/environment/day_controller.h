@@ -10,8 +10,8 @@ class Renderer;
 
 // The light of the location, on its camera. It is day until the story asks for something else, and again whenever the
 // location is loaded; between two scenes it is evening when it is evening where the player is. Darkness tints all that
-// doesn't shine, and a veil lies over it, in which the morning opens a circle round somebody. Lamps burn in the evening.
-// A new change ends the one before it.
+// doesn't shine, and a veil lies over it, in which the morning opens a circle round somebody. Lamps burn in the
+// evening. A new change ends the one before it.
 class DayController : public Component {
 public:
     static void Describe(ClassInfo<DayController>& c);
@@ -22,7 +22,7 @@ public:
     void SetNightToEvening(const std::string& nameCharacter);
     void SetMorning(const std::string& nameCharacter);
     bool IsDay() const { return isByClock || (light == Color() && !change.IsPlaying()); } // for the story
-    static inline std::function<int()> hourOfPlayer; // none: it is always day
+    static inline std::function<int()> hourOfPlayer;                                      // none: it is always day
     void OnFrame() override;
     bool isNight = false; // from the evening until the morning
 

@@ -16,10 +16,12 @@ Rect OverTheLocation::Taken() {
         const engine::RectTransform* icon = engine::RectTransform::Of(&Object().Child(i));
         if (!icon || !icon->Object().IsActiveSelf()) continue;
         const Rect world = icon->WorldRect();
-        const Vector2 low = sheet->WorldToScreen({world.x, world.y, 0}), high = sheet->WorldToScreen({world.Right(), world.Top(), 0});
+        const Vector2 low = sheet->WorldToScreen({world.x, world.y, 0}),
+                      high = sheet->WorldToScreen({world.Right(), world.Top(), 0});
         const Rect before = taken.width > 0 ? taken : Rect{low.x, low.y, 0, 0};
         taken.x = std::min(before.x, low.x), taken.y = std::min(before.y, low.y);
-        taken.width = std::max(before.Right(), high.x) - taken.x, taken.height = std::max(before.Top(), high.y) - taken.y;
+        taken.width = std::max(before.Right(), high.x) - taken.x,
+        taken.height = std::max(before.Top(), high.y) - taken.y;
     }
     return taken;
 }
@@ -32,8 +34,8 @@ Vector2 OverTheLocation::Beside(Rect element) {
         const Rect taken = icons->Taken(), now{element.x + way.x, element.y + way.y, element.width, element.height};
         if (taken.width <= 0 || !taken.Overlaps(now)) continue;
         Vector2 nearest;
-        for (const Vector2 step : {Vector2{taken.x - now.Right(), 0}, Vector2{taken.Right() - now.x, 0}, Vector2{0, taken.y - now.Top()},
-                                   Vector2{0, taken.Top() - now.y}}) {
+        for (const Vector2 step : {Vector2{taken.x - now.Right(), 0}, Vector2{taken.Right() - now.x, 0},
+                                   Vector2{0, taken.y - now.Top()}, Vector2{0, taken.Top() - now.y}}) {
             const Vector2 middle = now.Center() + step;
             if (screen.Contains(middle) && (nearest == Vector2() || step.Length() < nearest.Length())) nearest = step;
         }
@@ -94,7 +96,8 @@ Vector3 UIAttachedElement::ClearOfIcons(Vector3 at) const {
     if (!sheet) return at;
     const Rect own = (elementRectTransform ? elementRectTransform : Get<engine::RectTransform>())->WorldRect();
     const Vector3 move = at - Object().Position();
-    const Vector2 low = sheet->WorldToScreen(Vector3(own.x, own.y) + move), high = sheet->WorldToScreen(Vector3(own.Right(), own.Top()) + move);
+    const Vector2 low = sheet->WorldToScreen(Vector3(own.x, own.y) + move),
+                  high = sheet->WorldToScreen(Vector3(own.Right(), own.Top()) + move);
     const Vector2 aside = OverTheLocation::Beside({low.x, low.y, high.x - low.x, high.y - low.y});
     if (aside == Vector2()) return at;
     const Vector3 step = sheet->ScreenToWorld(low + aside) - sheet->ScreenToWorld(low);
@@ -109,7 +112,8 @@ std::optional<Rect> UIAttachedElement::CoveredFace(Rect element, const BaseChara
     for (const auto& [name, person] : Game()->Characters()->GetAllCharacters()) {
         if (!person || person == besides || !person->Object().IsActive()) continue;
         const Vector3 top = person->GetPosition() + person->DialogueOffset();
-        const Rect face{origin.x + (top.x - Chin / 4) * unit, origin.y + (top.y - Chin) * unit, Chin / 2 * unit, Chin * unit};
+        const Rect face{origin.x + (top.x - Chin / 4) * unit, origin.y + (top.y - Chin) * unit, Chin / 2 * unit,
+                        Chin * unit};
         if (face.Overlaps(element)) return face;
     }
     return {};

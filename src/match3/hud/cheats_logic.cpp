@@ -28,8 +28,8 @@
 void CheatsLogic::Describe(ClassInfo<CheatsLogic>& c) {
     c.Base<Component>();
     FIELDS(c, devPanel, speedSlider, speedText, inpLevel, m3Creator);
-    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, PutBomb, PutRocket, TakeBroom, TakeFreeSwap,
-            CheatGenerateRainbow, OpenM3Creator, CloseM3Creator);
+    METHODS(c, OnGameSpeedChanged, ForceFinishlevel, ChangeLevel, ChangeLevelType, PutBomb, PutRocket, TakeBroom,
+            TakeFreeSwap, CheatGenerateRainbow, OpenM3Creator, CloseM3Creator);
 }
 
 void CheatsLogic::OnStarted() {
@@ -45,7 +45,9 @@ void CheatsLogic::OnGameSpeedChanged(float value) {
 
 void CheatsLogic::ForceFinishlevel() { Match3Engine::Logic()->Finish(true); }
 
-void CheatsLogic::TakeBroom() { Match3Engine::Control()->SetVisitor(Match3Engine::HammerHandlerVisitor::GetInstance()); }
+void CheatsLogic::TakeBroom() {
+    Match3Engine::Control()->SetVisitor(Match3Engine::HammerHandlerVisitor::GetInstance());
+}
 void CheatsLogic::TakeFreeSwap() {
     Match3Engine::Control()->SetVisitor(Match3Engine::SwapBoosterHandlerVisitor::GetInstance());
 }

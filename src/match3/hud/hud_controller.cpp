@@ -183,9 +183,7 @@ void HUDController::EnableInfoFueAnimButton(bool status) {
 
 void HUDController::ButInfoPress() { Windows()->GetWindow("Match3FUEAnimationDialog")->Open(); }
 
-void HUDController::OnVaseClick() {
-    TextTooltipDialog::Explain(EnergyBarSlider->Object(), "M3.Energy", "FUE");
-}
+void HUDController::OnVaseClick() { TextTooltipDialog::Explain(EnergyBarSlider->Object(), "M3.Energy", "FUE"); }
 
 void HUDController::OnSettingsPressed(bool status) {
     isBoosterButtonsShown = status;

@@ -57,8 +57,8 @@ public:
     virtual void SetUp(const CellData& cell) {}
     // The whole board is built: time to look for partners and neighbours. Substrates come first.
     virtual void Connect() {}
-    // What is left to do on it, for rockets and for boards as text: layers, hits, charges, units that a bottle lacks. 0 where
-    // that means nothing.
+    // What is left to do on it, for rockets and for boards as text: layers, hits, charges, units that a bottle lacks. 0
+    // where that means nothing.
     virtual int Layers() const;
     // The colour that it waits for, of what isn't matched itself: a bottle, a boat, a lifebuoy. Else -1.
     virtual int WantedColor() const { return Constants::OUT_OF_RANGE_COLOR; }

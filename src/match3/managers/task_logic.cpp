@@ -69,12 +69,14 @@ void LevelFinishHandler::PayPromisedWin() {
     LevelLoadController::SetMatch3Type(row.match3Type);
     LevelLoadController::PromoType = row.key;
     const Ref<IMatch3Manager> manager = Game()->CurrentMatch3Getter();
-    if (row.match3Type == Match3Type::Event) LevelLoadController::CurrentLevel = manager->GetMatch3Data(row.match3Type, row.key)->level;
+    if (row.match3Type == Match3Type::Event)
+        LevelLoadController::CurrentLevel = manager->GetMatch3Data(row.match3Type, row.key)->level;
     const int level = manager->GetMatch3Level();
     LevelLoadController::Instance()->GetLevelTasks(level); // reads what it brings besides
     Pay(data);
     const LevelCompletedEventArgs won(row, level, true);
-    for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events) // no list has told yet which of them run
+    for (const Shared<SpecialEventItem>& event :
+         Game()->SpecialEvents()->events) // no list has told yet which of them run
         if (event->Started()) event->OnGameEvent(won);
     LevelLoadController::DisableEvent();
 }

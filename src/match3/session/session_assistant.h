@@ -30,8 +30,8 @@ public:
     // Falls that are under way go on whatever else happens.
     bool CanIGravity() const { return (!animate.Any() && !matching.Any()) || gravity.Any(); }
     bool CanISolveGravity() const { return !waiting.Any() && !animate.Any() && !matching.Any(); }
-    // The board is still, and not just between two steps: nothing is about to fall, to come in or to be matched. What a piece
-    // does after a move waits for the first, a level's end for the second.
+    // The board is still, and not just between two steps: nothing is about to fall, to come in or to be matched. What a
+    // piece does after a move waits for the first, a level's end for the second.
     bool CanIWait() const { return !animate.Any() && !matching.Any() && !gravity.Any() && !stirred; }
     bool CanIFinish() const { return CanIWait() && !processing.Any(); }
 
@@ -47,8 +47,8 @@ public:
     static inline Ref<CollectLevelLogic> logic;
     int MovesCount() const; // that are left
     void SetMovesCount(int value);
-    // The number of the player's move. It goes up before the move does anything, so that all that comes of it knows where
-    // it belongs; how many are left may change at any time.
+    // The number of the player's move. It goes up before the move does anything, so that all that comes of it knows
+    // where it belongs; how many are left may change at any time.
     int Move() const { return move; }
     // A tap or a swap: one move, if `doIt` answers that it did something.
     bool Act(const std::function<bool()>& doIt, bool isFree = false);

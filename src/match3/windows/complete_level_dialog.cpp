@@ -13,7 +13,8 @@
 
 void CompleteLevelDialog::Describe(ClassInfo<CompleteLevelDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, nextButton, subscriptonItem, group4, OnCreateWindow);
+    FIELDS(c, LevelNum, CoinsCount, CoinPoint, CoinPrefab, ShareButton, nextButton, subscriptonItem, group4,
+           OnCreateWindow);
     c.Field("prizes", &CompleteLevelDialog::ComponentsFroFly);
     METHODS(c, ButtonContinueAction, NextLevelAction, OnShareButtonClick);
 }
@@ -92,8 +93,8 @@ void CompleteLevelDialog::NextLevelAction() {
         using MakeActionGameEvent::MakeActionGameEvent;
         std::string GetName() const override { return "OpenStall"; }
     };
-    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<OpenStallGameEvent>(
-        Action<>(&LevelLoadController::OpenStall), nullptr, GameEventsPriority::Normal));
+    Game()->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<OpenStallGameEvent>(Action<>(&LevelLoadController::OpenStall), nullptr, GameEventsPriority::Normal));
     ButtonContinueAction();
 }
 

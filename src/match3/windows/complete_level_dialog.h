@@ -24,7 +24,8 @@ struct EntityForDraw {
 class CompleteLevelDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<CompleteLevelDialog>& c);
-    // With the LevelFinishData, the level's number in the main row, and whether it was a hard one: then one may tell somebody.
+    // With the LevelFinishData, the level's number in the main row, and whether it was a hard one: then one may tell
+    // somebody.
     void OnOpen(const Params& param) override;
     void ReceiveUIEvents(const UIEventsArgs& args) override;
     // At any moment: the counters then show the true balances at once.

@@ -30,10 +30,11 @@ void QuillonServerAPI::GetUserValue(Action<const QuillonServerResponse&> callbac
 void QuillonServerAPI::GetUserValue(const AdvertiseUserValueRequestData& data,
                                     Action<const QuillonServerResponse&> callback) {
     const std::string server = ConstantsNetwork::GetBaseURL();
-    engine::WebRequest request{.method = "POST", .body = engine::ToJson(data),
-                               .timeout = ConstantsNetwork::REQUEST_TIMEOUT};
+    engine::WebRequest request{
+        .method = "POST", .body = engine::ToJson(data), .timeout = ConstantsNetwork::REQUEST_TIMEOUT};
     if (!server.empty())
-        request.url = server + ConstantsNetwork::QUILLON_API_URL + ConstantsNetwork::QUILLON_API_VERSION + "Advertise.init";
+        request.url =
+            server + ConstantsNetwork::QUILLON_API_URL + ConstantsNetwork::QUILLON_API_VERSION + "Advertise.init";
     engine::Web::Send(std::move(request),
                       [callback](const engine::WebAnswer& answer) { callback(ReadUserValue(answer)); });
 }

@@ -5,7 +5,7 @@
 class IGameServerContentType {
 public:
     virtual ~IGameServerContentType() = default;
-    virtual const char* GetContentTypeHeader() const = 0; // null: none is sent
+    virtual const char* GetContentTypeHeader() const = 0;                                   // null: none is sent
     virtual std::string GetBytes(const engine::Type& type, const void* postData) const = 0; // null: no body object
     virtual std::string GetResponseString(const std::string& reply) const = 0;
     // `data` is a Shared of what is expected. Throws FormatError.

@@ -29,10 +29,8 @@ static std::string NextRequestId() {
 void GameServerAPI::Send(const IGameServerContentType& content, const std::string& path, float timeOut, Body body,
                          const IGameServerCredentials* credentials, GameServerAuthType authType, Answer answer) {
     const std::string address = ConstantsNetwork::GetBaseURL();
-    engine::WebRequest request{.method = "POST",
-                               .body = content.GetBytes(body.type, body.postData),
-                               .timeout = timeOut,
-                               .confidential = true};
+    engine::WebRequest request{
+        .method = "POST", .body = content.GetBytes(body.type, body.postData), .timeout = timeOut, .confidential = true};
     if (!address.empty()) request.url = address + ConstantsNetwork::NEW_API_REQUEST + path;
     if (credentials)
         if (const std::string who = credentials->GetAuthorizationString(authType); !who.empty())

@@ -86,9 +86,8 @@ struct OffersPostData {
 
 void OffersGameServerInterface::GetOffers(Action<Shared<GameServerResponse<ServerOffersDto>>> callback) {
     using Response = GameServerResponse<ServerOffersDto>;
-    const GameServerDataCallback<ServerOffersDto> answer([callback](const Response& response) {
-        callback(response.IsOk() ? MakeShared<Response>(response) : nullptr);
-    });
+    const GameServerDataCallback<ServerOffersDto> answer(
+        [callback](const Response& response) { callback(response.IsOk() ? MakeShared<Response>(response) : nullptr); });
     GameServerPostRequest request(ConstantsNetwork::OFFERS,
                                   std::optional(OffersPostData{GameServer::Instance().GetActualId()}), answer);
     request.timeOut = GS_TIMEOUT;

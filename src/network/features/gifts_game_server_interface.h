@@ -60,7 +60,8 @@ public:
 private:
     template <class TReq> static void Do(const char* path, const TReq& data, const Action<bool>& callback) {
         GameServerDataCallback<bool> answer;
-        if (callback.IsSet()) answer = [callback](const GameServerResponse<bool>& response) { callback(response.IsOk()); };
+        if (callback.IsSet())
+            answer = [callback](const GameServerResponse<bool>& response) { callback(response.IsOk()); };
         Ask(path, data, answer);
     }
 };

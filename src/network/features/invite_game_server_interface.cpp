@@ -30,7 +30,8 @@ static std::string LinkParameter(const std::string& link, std::string_view name)
 }
 
 std::string InviteGameServerInterface::SignatureOf(const std::string& friendId) {
-    return engine::ToHex(engine::Md5(friendId + ResourceManager::GetResource<CipherSettings>("CipherSettings")->linkSalt));
+    return engine::ToHex(
+        engine::Md5(friendId + ResourceManager::GetResource<CipherSettings>("CipherSettings")->linkSalt));
 }
 
 int InviteGameServerInterface::FriendIdFromLink(const std::string& link) {
@@ -62,7 +63,9 @@ struct InvitedByData : ConnectFriendByIdData {
 struct ConnectFriendByIPData {
     std::string os, os_version;
     int screen_width = 0, screen_height = 0;
-    static void Describe(ClassInfo<ConnectFriendByIPData>& c) { FIELDS(c, os, os_version, screen_width, screen_height); }
+    static void Describe(ClassInfo<ConnectFriendByIPData>& c) {
+        FIELDS(c, os, os_version, screen_width, screen_height);
+    }
 };
 struct FriendIdsDTO {
     std::vector<int> ids;

@@ -86,8 +86,8 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
             _currentAccount->Unlink();
             return conflictResolver.ResolveAccountConflictOnStart(_currentAccount, found, data->reason, onResolved);
         }
-        AppUtils::LogToOrbisServer(engine::Format("Few tokens are linked to the same account {0} {1}",
-                                                  _currentAccount->Id, found->Id));
+        AppUtils::LogToOrbisServer(
+            engine::Format("Few tokens are linked to the same account {0} {1}", _currentAccount->Id, found->Id));
     }
     ChangeAccount(isKnown ? _currentAccount : found);
     _currentAccount->SetLinked(data->session);
@@ -158,6 +158,7 @@ void GameServer::SendFBRequest(const std::string& path, std::optional<engine::Js
 
 bool GameServer::GetInvitations(GameServerDataCallback<> callback) {
     if (!IsSessionAuthrized()) return false;
-    API()->Post(GameServerPostRequest<>(ConstantsNetwork::INVITATIONS, {}, std::move(callback)), GetCurrentCredentials());
+    API()->Post(GameServerPostRequest<>(ConstantsNetwork::INVITATIONS, {}, std::move(callback)),
+                GetCurrentCredentials());
     return true;
 }

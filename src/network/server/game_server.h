@@ -76,8 +76,8 @@ public:
 
     // ---- The save
     void LoadSave(const Shared<GameServerAccount>& account, Action<const SaveLoadResult&> callback);
-    // Sends what was last written of the save: one at a time, and the newest last. Compares the two saves first, if that
-    // hasn't happened yet.
+    // Sends what was last written of the save: one at a time, and the newest last. Compares the two saves first, if
+    // that hasn't happened yet.
     void UploadSave(const Shared<SavesData>& data) { UploadSave(data, _currentAccount); }
     void UploadSave(const Shared<SavesData>& data, const Shared<GameServerAccount>& account);
     bool IsSynchronized() const; // the two were compared in this run

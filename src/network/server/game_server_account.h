@@ -30,7 +30,7 @@ struct LoginResponseDTO {
 
 struct SaveUploadDTO {
     static SaveUploadDTO Of(const Shared<SavesData>& data, int64_t previous); // as it was last written
-    engine::PackedValue state; // as it was written on this device
+    engine::PackedValue state;                                                // as it was written on this device
     std::string lang;
     int64_t previous = 0; // the server's date of the save that this one replaces
     std::vector<std::string> payments;
@@ -48,7 +48,7 @@ public:
 
     AccountLinkingState LinkingState = AccountLinkingState::NotLinked;
     std::string Id, Token;
-    std::string Session; // of the current login
+    std::string Session;   // of the current login
     int64_t SaveDate = -1; // the server's date of its save that this device knows; below 1 until they were compared
     std::vector<std::string> AB;
     std::string abStr;

@@ -107,11 +107,10 @@ void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflic
     const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER);
     if (window->IsOpened()) return; // the player is thinking about it
     CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
-    const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() &&
-                            OverTheFence().IsLoggedIn();
-    window->OpenAsLast({}, {GetSaveMainData(*conflict->localState),
-                            GetSaveMainData(*conflict->serverSave.response.state), conflict->behaviour, socialSkin,
-                            conflict});
+    const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() && OverTheFence().IsLoggedIn();
+    window->OpenAsLast({},
+                       {GetSaveMainData(*conflict->localState), GetSaveMainData(*conflict->serverSave.response.state),
+                        conflict->behaviour, socialSkin, conflict});
 }
 
 // ---- What follows

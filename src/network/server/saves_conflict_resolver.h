@@ -7,7 +7,7 @@ class SavesData;
 
 struct SaveLoadRespDTO {
     std::string id;
-    Shared<SavesData> state; // none when the server has none
+    Shared<SavesData> state;  // none when the server has none
     int64_t date = 0, ts = 0; // when it took that save, and now; in milliseconds
     bool debug = false, qa = false;
     bool uss = false; // the server's save must win
@@ -35,7 +35,7 @@ struct ConflictCase {
     SaveLoadResult serverSave;
     Shared<BaseResolverBehaviour> behaviour;
     bool IsInitialConflictCase = false;
-    std::string reason;             // how the login found the account
+    std::string reason; // how the login found the account
     // Goes on with the save that was chosen; in a running game the server's begins it anew instead.
     Action<ResolveResult> callback;
 };

@@ -11,7 +11,7 @@ struct SpecialEventDTO {
     int minm3 = 0, maxm3 = 0; // nobody reads these
     int64_t start = 0, end = 0;
     int priority = 0;
-    int order = 0; // which run it is
+    int order = 0;          // which run it is
     std::string customData; // JSON, for the event's kind
 
     static void Describe(ClassInfo<SpecialEventDTO>& c);
@@ -57,11 +57,11 @@ struct ServerOfferDto {
 struct SegmentDto {
     std::string id;
     bool isDepositor = false;
-    int ldtmin = 0, ldtmax = 0;                             // whole days since the last purchase
-    int bvmin = 0, bvmax = 0;                               // the app's build
-    float ldvmin = 0, ldvmax = 0, mdvmin = 0, mdvmax = 0;   // the last and the largest deposit
-    float regmin = 0, regmax = 0;                           // days without a purchase
-    float mpvmin = 0, mpvmax = 0;                           // the payment tier
+    int ldtmin = 0, ldtmax = 0;                           // whole days since the last purchase
+    int bvmin = 0, bvmax = 0;                             // the app's build
+    float ldvmin = 0, ldvmax = 0, mdvmin = 0, mdvmax = 0; // the last and the largest deposit
+    float regmin = 0, regmax = 0;                         // days without a purchase
+    float mpvmin = 0, mpvmax = 0;                         // the payment tier
     std::string platform;
 
     static void Describe(ClassInfo<SegmentDto>& c);

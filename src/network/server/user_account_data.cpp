@@ -15,7 +15,8 @@ void UserAccountData::UpdateServicesData() {
     GooglePlayId = SocialServices::LocalUserId();
     if (!CoreSDK::IsInitialized()) return;
     QuillonAccount.reset();
-    if (const auto& account = QuillonId::CurrentAccount()) QuillonAccount = Account{account->Id(), account->Token(), account->IsRegistered()};
+    if (const auto& account = QuillonId::CurrentAccount())
+        QuillonAccount = Account{account->Id(), account->Token(), account->IsRegistered()};
 }
 
 bool UserAccountData::IsChanged(const UserAccountData& other) const {

@@ -32,8 +32,8 @@ std::string GainsIn(const SavesData& save) {
     ProgressData& progress = *save.progress;
     std::ostringstream text;
     text << (save.qb ? save.qb->currentGlobalDay : 0);
-    for (const int gain : {progress.Keys(), progress.Coins(), progress.Stars(), progress.GetTotalEarnedKeys(), progress.match3Level,
-                           progress.totalCollectedItemsCount, progress.dailyBonusCounter})
+    for (const int gain : {progress.Keys(), progress.Coins(), progress.Stars(), progress.GetTotalEarnedKeys(),
+                           progress.match3Level, progress.totalCollectedItemsCount, progress.dailyBonusCounter})
         text << ' ' << gain;
     return text.str();
 }

@@ -12,8 +12,8 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
 // The story's day, and all that goes up or down by playing: where it is the same, nobody has lost or won a thing.
 std::string GainsIn(const SavesData& save);
 
-// That name, and what there was in that save, across starts. It changes with every upload, so it waits for the next preferences
-// that are worth a write.
+// That name, and what there was in that save, across starts. It changes with every upload, so it waits for the next
+// preferences that are worth a write.
 namespace SharedSave {
 constexpr const char* GainsKey = "shared_gains"; // among the preferences
 std::string Name();

@@ -76,38 +76,41 @@ void ServerComm::GetGameServer() {
     request.set_gameid(gameId);
     request.set_secretkey(secretKey);
     request.set_clientversion(clientVersion);
-    Send(Ids::GET_GAME_SERVER_INFO_REQUEST, request, {this, [this](int, const std::string& reply) {
-             protocol::GetGameServerInfoResponse info;
-             if (!info.ParseFromString(reply)) return;
-             if (info.updaterequired()) {
-                 Tell("GetGameServerInfoResponse: Update required.");
-                 return onUpdateRequired();
-             }
-             Tell("GetGameServerInfoResponse: " + info.ip() + ":" + std::to_string(info.port()));
-             gameServerIp = info.ip();
-             getGameServerNextAttemptTime = -1;
-             Open(gameServerIp, info.port());
-             EnterGameServer();
-         }});
+    Send(Ids::GET_GAME_SERVER_INFO_REQUEST, request,
+         {this, [this](int, const std::string& reply) {
+              protocol::GetGameServerInfoResponse info;
+              if (!info.ParseFromString(reply)) return;
+              if (info.updaterequired()) {
+                  Tell("GetGameServerInfoResponse: Update required.");
+                  return onUpdateRequired();
+              }
+              Tell("GetGameServerInfoResponse: " + info.ip() + ":" + std::to_string(info.port()));
+              gameServerIp = info.ip();
+              getGameServerNextAttemptTime = -1;
+              Open(gameServerIp, info.port());
+              EnterGameServer();
+          }});
 }
 
 void ServerComm::EnterGameServer() {
     const Action<> tryLater(this, [this] { loginNextAttemptTime = Clock::UnscaledNow() + RETRY_SECONDS; });
-    if (userId != -1)
-        return Login({this, [this](int, const std::string& reply) { OnLogin(reply); }}, tryLater);
+    if (userId != -1) return Login({this, [this](int, const std::string& reply) { OnLogin(reply); }}, tryLater);
     protocol::CreateAccountRequest request;
     request.mutable_sntype()->set_sntype(protocol::SNType::SNTypeEnum(snType));
     request.set_snuserid(mobileDeviceId);
     request.mutable_clienttype()->set_clienttype(protocol::ClientType::ClientTypeEnum(clientType));
     request.set_clientversion(clientVersion);
     request.set_langcode(languageCode);
-    Send(Ids::CREATE_ACCOUNT_REQUEST, request, {this, [this](int, const std::string& reply) {
-             protocol::CreateAccountResponse created;
-             const bool isRead = created.ParseFromString(reply);
-             const bool success = isRead && created.has_loginresponse() && Adopt(created.loginresponse(), true);
-             if (!success) Tell("CreateAccountResponse failed: " + created.error());
-             TellOutcome(loginCallback, success, success ? created.loginresponse() : protocol::LoginResponse());
-         }}, tryLater);
+    Send(Ids::CREATE_ACCOUNT_REQUEST, request,
+         {this,
+          [this](int, const std::string& reply) {
+              protocol::CreateAccountResponse created;
+              const bool isRead = created.ParseFromString(reply);
+              const bool success = isRead && created.has_loginresponse() && Adopt(created.loginresponse(), true);
+              if (!success) Tell("CreateAccountResponse failed: " + created.error());
+              TellOutcome(loginCallback, success, success ? created.loginresponse() : protocol::LoginResponse());
+          }},
+         tryLater);
 }
 
 void ServerComm::Login(ClientSocket::Reply reply, Action<> failureAction) {
@@ -132,10 +135,12 @@ void ServerComm::OnLogin(const std::string& reply) {
 
 void ServerComm::OnSessionExpired() {
     Tell("onSessionExpired");
-    Login({this, [this](int, const std::string& reply) {
-        protocol::LoginResponse login;
-        if (!login.ParseFromString(reply) || !Adopt(login, false)) Tell("Relogin failed.");
-    }}, {});
+    Login({this,
+           [this](int, const std::string& reply) {
+               protocol::LoginResponse login;
+               if (!login.ParseFromString(reply) || !Adopt(login, false)) Tell("Relogin failed.");
+           }},
+          {});
 }
 
 // False, and nothing changes, for an answer without a player or a session.
@@ -158,18 +163,19 @@ bool ServerComm::OnUserSNConnect(int itsSnType, const std::string& snUserId, OnU
     request.set_sessionid(sessionId);
     request.mutable_connectedsntype()->set_sntype(protocol::SNType::SNTypeEnum(itsSnType));
     request.set_connectedsnuserid(snUserId);
-    Send(Ids::USER_SN_CONNECT_REQUEST, request, {this, [this, callback](int, const std::string& reply) {
-             protocol::UserSNConnectResponse connected;
-             const bool success = connected.ParseFromString(reply) && connected.success();
-             if (success && connected.has_loginresponse()) {
-                 userId = connected.loginresponse().userid();
-                 engine::Preferences::SetInt(USER_ID_FIELD_NAME, userId);
-                 engine::Preferences::Save();
-             }
-             Tell(success ? "UserSNConnectRequest, new user id:" + std::to_string(userId)
-                          : "UserSNConnectRequest failed.");
-             TellOutcome(callback, success, connected.loginresponse());
-         }});
+    Send(Ids::USER_SN_CONNECT_REQUEST, request,
+         {this, [this, callback](int, const std::string& reply) {
+              protocol::UserSNConnectResponse connected;
+              const bool success = connected.ParseFromString(reply) && connected.success();
+              if (success && connected.has_loginresponse()) {
+                  userId = connected.loginresponse().userid();
+                  engine::Preferences::SetInt(USER_ID_FIELD_NAME, userId);
+                  engine::Preferences::Save();
+              }
+              Tell(success ? "UserSNConnectRequest, new user id:" + std::to_string(userId)
+                           : "UserSNConnectRequest failed.");
+              TellOutcome(callback, success, connected.loginresponse());
+          }});
     return true;
 }
 
@@ -210,9 +216,8 @@ bool ServerComm::OnItemUsed(const std::string& itemName, int levelId, int before
 }
 bool ServerComm::SetUserPnToken(int pnType, const std::string& pnToken) {
     using Request = protocol::SetUserPnTokenRequest;
-    return Report<Request>(Ids::SET_USER_PN_TOKEN_REQUEST, [&](auto& r) {
-        r.set_pntype(Request::PnType(pnType)), r.set_pntoken(pnToken);
-    });
+    return Report<Request>(Ids::SET_USER_PN_TOKEN_REQUEST,
+                           [&](auto& r) { r.set_pntype(Request::PnType(pnType)), r.set_pntoken(pnToken); });
 }
 bool ServerComm::UpdateUserInfo(const std::string& imageUrl, const std::string& name, const std::string& email,
                                 int score, int lives, int softCurrency, int hardCurrency, int energy) {
@@ -249,17 +254,15 @@ bool ServerComm::OnUserInviteFriends() {
     return Report<protocol::OnUserInviteFriendsRequest>(Ids::ON_USER_INVITE_FRIENDS_REQUEST, [](auto&) {});
 }
 bool ServerComm::OnUserLivesAction(bool isSend, int amount) {
-    return Report<protocol::OnUserLivesActionRequest>(Ids::ON_USER_LIVES_ACTION_REQUEST, [&](auto& r) {
-        r.set_issend(isSend), r.set_amount(amount);
-    });
+    return Report<protocol::OnUserLivesActionRequest>(Ids::ON_USER_LIVES_ACTION_REQUEST,
+                                                      [&](auto& r) { r.set_issend(isSend), r.set_amount(amount); });
 }
 bool ServerComm::OnUserLivesReaction() {
     return Report<protocol::OnUserLivesReactionRequest>(Ids::ON_USER_LIVES_REACTION_REQUEST, [](auto&) {});
 }
 bool ServerComm::OnBuildingCustomized(const std::string& buildingId, const std::string& skinId) {
-    return Report<protocol::OnBuildingCustomizedRequest>(Ids::ON_BUILDING_CUSTOMIZED_REQUEST, [&](auto& r) {
-        r.set_buildingid(buildingId), r.set_skinid(skinId);
-    });
+    return Report<protocol::OnBuildingCustomizedRequest>(
+        Ids::ON_BUILDING_CUSTOMIZED_REQUEST, [&](auto& r) { r.set_buildingid(buildingId), r.set_skinid(skinId); });
 }
 bool ServerComm::OnPnReaction(bool pushTriggered, int pushType, int pushMessageId) {
     return Report<protocol::OnPnReactionRequest>(Ids::ON_PN_REACTION_REQUEST, [&](auto& r) {

@@ -10,8 +10,8 @@ class LoginResponse;
 }
 
 // A second way to a game server, which only testers try: over a socket, with an account of its own. A main server names
-// the game server; there the player's device has an account, whose session is kept alive and renewed. While there is one,
-// it can be told what happens in the game.
+// the game server; there the player's device has an account, whose session is kept alive and renewed. While there is
+// one, it can be told what happens in the game.
 class ServerComm : public MonoSingleton<ServerComm> {
 public:
     static void Describe(ClassInfo<ServerComm>& c);

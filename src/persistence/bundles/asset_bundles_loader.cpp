@@ -98,7 +98,8 @@ Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
     if (answer.Failed())
         throw std::runtime_error(Format("{0} {1} {2} {3}", name, answer.error, float(loadTime), frames));
     if (BundleCache::Keep(name, bundle, answer.body)) co_return;
-    throw std::runtime_error(name + (BundleCache::isFull ? " finds no room" : " isn't the file that the bundle list tells of"));
+    throw std::runtime_error(
+        name + (BundleCache::isFull ? " finds no room" : " isn't the file that the bundle list tells of"));
 }
 
 void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {

@@ -15,8 +15,8 @@ Ref<StreamingAssetsBundlesVersions> ShippedList() {
     return ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList");
 }
 
-// Whether this game can read it, which may be older or newer. Another machine draws the same pictures a little differently: what it
-// has made of the same sources is what came with the game.
+// Whether this game can read it, which may be older or newer. Another machine draws the same pictures a little
+// differently: what it has made of the same sources is what came with the game.
 bool Fits(BundleList& list) {
     const auto shipped = ShippedList();
     if (!shipped || shipped->bundleListText.empty()) return true;
@@ -27,8 +27,11 @@ bool Fits(BundleList& list) {
     }
     for (const BundleParams& own : ours.bundles) {
         const auto theirs = list.sources.find(own.name);
-        if (theirs == list.sources.end() || !ours.sources.contains(own.name) || ours.sources.at(own.name) != theirs->second) continue;
-        std::ranges::replace_if(list.bundles, [&](const BundleParams& each) { return each.name == own.name; }, own);
+        if (theirs == list.sources.end() || !ours.sources.contains(own.name) ||
+            ours.sources.at(own.name) != theirs->second)
+            continue;
+        std::ranges::replace_if(
+            list.bundles, [&](const BundleParams& each) { return each.name == own.name; }, own);
     }
     return true;
 }

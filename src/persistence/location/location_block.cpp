@@ -102,9 +102,8 @@ void LocationBlock::Save() {
 
 void LocationBlock::SaveWonLooks() {
     CreateIfMissing(wonLooks);
-    std::erase_if(*wonLooks, [](const LocationSaveItem2& item) {
-        return Game()->Locations()->GetBuildingBySaveID(item.saveId);
-    });
+    std::erase_if(*wonLooks,
+                  [](const LocationSaveItem2& item) { return Game()->Locations()->GetBuildingBySaveID(item.saveId); });
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
         if (const int bought = building->IsBuilt() ? 0 : BoughtLooks(*building))
             wonLooks->push_back({building->saveId, 0, bought});

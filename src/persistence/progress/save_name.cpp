@@ -6,9 +6,7 @@
 
 SaveName::SaveName(const std::string& sync) { std::istringstream(sync) >> play >> count >> before; }
 
-std::string SaveName::Text() const {
-    return play + " " + std::to_string(count) + (before.empty() ? "" : " " + before);
-}
+std::string SaveName::Text() const { return play + " " + std::to_string(count) + (before.empty() ? "" : " " + before); }
 
 void SaveName::BeginPlay() {
     std::random_device chance; // not the game's, which journeys repeat on two devices

@@ -35,8 +35,8 @@ bool TeamData::IsRejected(int team) const {
 
 bool TeamData::IsWaiting() const {
     return requestData && std::ranges::any_of(*requestData, [](const TeamRequestData& request) {
-        return !request.rejected && DateTimeUtils::GetSecondsLeft(request.requestTime) > 0;
-    });
+               return !request.rejected && DateTimeUtils::GetSecondsLeft(request.requestTime) > 0;
+           });
 }
 
 void TeamData::RemoveRequest(int team) {

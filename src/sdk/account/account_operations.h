@@ -15,8 +15,8 @@ public:
         operation->Send(operation);
         operation->Done([callback](const QuillonIdResult& result) { callback(result); });
     }
-    // The game's: brings the garden of the account that this token opens, and answers whether it is here. Without it there are
-    // no gardens to bring.
+    // The game's: brings the garden of the account that this token opens, and answers whether it is here. Without it
+    // there are no gardens to bring.
     static inline std::function<void(const std::string& token, Action<bool> ready)> bringGarden;
 
 protected:

@@ -4,8 +4,8 @@
 #include "engine/draw/sprite.h"
 #include "events/special_events/special_event_item.h"
 
-// Invites guests to give their garden an address, and has the present for those who do. It always runs: the garden calls
-// the player over once, and from then on there is its icon.
+// Invites guests to give their garden an address, and has the present for those who do. It always runs: the garden
+// calls the player over once, and from then on there is its icon.
 class QuillonIdEventItem : public SpecialEventItem {
 public:
     QuillonIdEventItem() { alwaysRuns = true; }

@@ -56,7 +56,8 @@ public:
     void AddSavedEmail(const std::string& email, const std::string& token);
     void RemoveSavedEmail(const std::string& email);
 
-    // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none, or he plays.
+    // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none, or he
+    // plays.
     const std::string& GetGuestToken() const { return data.guestToken; }
     void SaveGuestToken(const std::string& token);
 

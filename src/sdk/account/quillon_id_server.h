@@ -39,7 +39,7 @@ struct ServiceAuthResponseData : UserResponseData {
 };
 
 struct LogOutResponseData : UserResponseData { // a guest's
-    std::string recoveryToken; // opens the account again that was left
+    std::string recoveryToken;                 // opens the account again that was left
     static void Describe(ClassInfo<LogOutResponseData>& c);
 };
 

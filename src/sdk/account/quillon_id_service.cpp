@@ -65,7 +65,9 @@ Shared<QuillonIdServer> QuillonIdFactory::CreateServer(int16_t applicationId, bo
     return MakeShared<QuillonIdServer>(QuillonSettings::AddressOf(&QuillonSettings::accountServer), applicationId);
 }
 
-Shared<QuillonIdOverlayFactory> QuillonIdFactory::CreateOverlayFactory() { return MakeShared<QuillonIdOverlayFactory>(); }
+Shared<QuillonIdOverlayFactory> QuillonIdFactory::CreateOverlayFactory() {
+    return MakeShared<QuillonIdOverlayFactory>();
+}
 Shared<IUserAppsService> QuillonIdFactory::CreateUserAppsService() { return MakeShared<EditorUserAppsService>(); }
 
 std::vector<Shared<ILoginServiceController>> QuillonIdFactory::CreateLoginControllers(OverlayController& overlay) {

@@ -16,7 +16,8 @@ static constexpr std::string_view EmojiSelector = "\uFE0F"; // "as a picture, pl
 std::string EmojiService::GetConvertedString(std::string_view line) {
     std::string text;
     while (!line.empty())
-        engine::AppendUtf8(text, char32_t(std::strtoul(std::string(engine::TakeUntil(line, '-')).c_str(), nullptr, 16)));
+        engine::AppendUtf8(text,
+                           char32_t(std::strtoul(std::string(engine::TakeUntil(line, '-')).c_str(), nullptr, 16)));
     return text;
 }
 

@@ -18,16 +18,17 @@ static int MegabytesOf(std::string text) {
 }
 
 SupportMetaData::SupportMetaData()
-    : applicationId(CoreSDK::GetBundleId()), applicationVersion(AppUtils::GetAppVersion()), applicationName("Brookhollow"),
-      applicationVersionCode(ResourceManager::GetGeneralSettings()->GetBuildNumber()), deviceModel(CoreSDK::GetDeviceModel()),
-      deviceManufacturer(CoreSDK::GetDeviceManufacturer()), openGlVersion(CoreSDK::GetOpenGLVersion()),
-      batteryLevel(std::atoi(CoreSDK::GetBatteryLevel().c_str())), spaceTotal(MegabytesOf(CoreSDK::GetSpaceTotal())),
-      spaceFree(MegabytesOf(CoreSDK::GetSpaceFree())), screenWidth(CoreSDK::GetScreenWidth()),
-      screenHeight(CoreSDK::GetScreenHeight()), screenDensity(engine::Screen::Dpi()), cpuModel(CoreSDK::GetCpuModel()),
-      cpuMake(CoreSDK::GetCpuMake()), deviceRam(CoreSDK::GetDeviceRam()), osVersion(CoreSDK::GetOsVersion()),
-      osPlatform(CoreSDK::GetOsPlatform()), network(CoreSDK::IsWiFi() ? 1 : 2), carrier(CoreSDK::GetCarrier()),
-      country(CoreSDK::GetCountry()), language(CoreSDK::GetLanguage()), sdkVersion(CoreConstants::CORE_VERSION),
-      userId(CoreSDK::GetGameUserId()), googleId(OrNull(CoreSDK::GetAdvertiseId())), deviceId(OrNull(CoreSDK::GetDeviceId())),
+    : applicationId(CoreSDK::GetBundleId()), applicationVersion(AppUtils::GetAppVersion()),
+      applicationName("Brookhollow"), applicationVersionCode(ResourceManager::GetGeneralSettings()->GetBuildNumber()),
+      deviceModel(CoreSDK::GetDeviceModel()), deviceManufacturer(CoreSDK::GetDeviceManufacturer()),
+      openGlVersion(CoreSDK::GetOpenGLVersion()), batteryLevel(std::atoi(CoreSDK::GetBatteryLevel().c_str())),
+      spaceTotal(MegabytesOf(CoreSDK::GetSpaceTotal())), spaceFree(MegabytesOf(CoreSDK::GetSpaceFree())),
+      screenWidth(CoreSDK::GetScreenWidth()), screenHeight(CoreSDK::GetScreenHeight()),
+      screenDensity(engine::Screen::Dpi()), cpuModel(CoreSDK::GetCpuModel()), cpuMake(CoreSDK::GetCpuMake()),
+      deviceRam(CoreSDK::GetDeviceRam()), osVersion(CoreSDK::GetOsVersion()), osPlatform(CoreSDK::GetOsPlatform()),
+      network(CoreSDK::IsWiFi() ? 1 : 2), carrier(CoreSDK::GetCarrier()), country(CoreSDK::GetCountry()),
+      language(CoreSDK::GetLanguage()), sdkVersion(CoreConstants::CORE_VERSION), userId(CoreSDK::GetGameUserId()),
+      googleId(OrNull(CoreSDK::GetAdvertiseId())), deviceId(OrNull(CoreSDK::GetDeviceId())),
       installId(CoreSDK::GetInstallUid()), macAddress(CoreSDK::GetMacAddress()) {
     if (language.empty()) language = LocalizationManager::LanguageCode();
 }

@@ -64,7 +64,7 @@ struct Topic {
 
 struct Ticket {
     std::string id;
-    int issue = 0; // the number that the player sees
+    int issue = 0;        // the number that the player sees
     uint64_t updated = 0; // milliseconds since 1970
     std::string subject, lastMessage;
     int unread = 0;

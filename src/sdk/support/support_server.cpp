@@ -78,9 +78,10 @@ struct TicketRateRequest {
 } // namespace
 
 SupportServer::SupportServer(std::string baseUrl, std::string appId, const std::string& token)
-    : baseUrl(std::move(baseUrl)), appId(std::move(appId)),
-      requestFactory{{{"User-Agent", SupportConstants::GetUserAgentString()}, {"Authorization", "Token " + token}},
-                     SupportConstants::LOG_TYPE} {}
+    : baseUrl(std::move(baseUrl)),
+      appId(std::move(appId)), requestFactory{{{"User-Agent", SupportConstants::GetUserAgentString()},
+                                               {"Authorization", "Token " + token}},
+                                              SupportConstants::LOG_TYPE} {}
 
 std::string SupportServer::AddressOf(const char* method) const {
     return engine::Format("{0}/{1}?app_id={2}", baseUrl, method, appId);
@@ -90,7 +91,8 @@ template <class T> using DeskRequest = SupportServer::Request<T>;
 
 DeskRequest<Faq> SupportServer::Init() const {
     const std::string language = CoreSDK::GetLanguage();
-    SupportInitRequest request{.appId = appId, .language = language.empty() ? LocalizationManager::LanguageCode() : language};
+    SupportInitRequest request{.appId = appId,
+                               .language = language.empty() ? LocalizationManager::LanguageCode() : language};
     return requestFactory.CreatePostRequest<Faq>(baseUrl + "/support.init", std::move(request));
 }
 

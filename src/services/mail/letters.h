@@ -7,7 +7,7 @@
 // ends, in memory only: whoever may read them may open every account.
 namespace Letters {
 
-void Send(std::string address, std::string digits); // from any thread
+void Send(std::string address, std::string digits);             // from any thread
 std::optional<std::string> DigitsFor(std::string_view address); // of the newest one
 std::string LastDigits();                                       // of all; for journeys
 

@@ -46,9 +46,9 @@ private:
         };
         int (*start)(const char* game) = nullptr;
         int (*ask)(char** name, char** maker, char** version, char** protocol) = nullptr;
-        return find(start, "notify_init") && find(ask, "notify_get_server_info") && find(create, "notify_notification_new") &&
-               find(show, "notify_notification_show") && find(release, "g_object_unref") && start("Brookhollow") &&
-               ask(nullptr, nullptr, nullptr, nullptr);
+        return find(start, "notify_init") && find(ask, "notify_get_server_info") &&
+               find(create, "notify_notification_new") && find(show, "notify_notification_show") &&
+               find(release, "g_object_unref") && start("Brookhollow") && ask(nullptr, nullptr, nullptr, nullptr);
     }
 
     std::mutex one;

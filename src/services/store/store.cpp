@@ -163,8 +163,8 @@ Routine RehearsalStore::Sell(std::string id, std::string payload) {
 RehearsalStore::Outcome RehearsalStore::Pay(const StoreProduct& product, const std::string& payload) {
     const int cents = int(std::lround(product.localizedPrice * 100));
     if (cents > MoneyLeft()) return Outcome::TooDear;
-    const std::string id = "RP." + std::to_string(int64_t(Clock::CalendarNow())) + "-" +
-                           std::to_string(Open().transactions.size() + 1);
+    const std::string id =
+        "RP." + std::to_string(int64_t(Clock::CalendarNow())) + "-" + std::to_string(Open().transactions.size() + 1);
     books->transactions.push_back({id, product.id, payload, cents, MonthNow()});
     Write();
     return Outcome::Paid;

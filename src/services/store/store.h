@@ -33,9 +33,9 @@ struct IStoreListener {
 // Nobody checks a receipt by design: whoever puts a real store behind this has to.
 class RehearsalStore : public Component {
 public:
-    static constexpr int AMonth = 2000; // cents
+    static constexpr int AMonth = 2000;             // cents
     static constexpr const char* PlayMoney = "XTS"; // as a currency
-    static const Ref<RehearsalStore>& Instance(); // made at the first use, for the whole run
+    static const Ref<RehearsalStore>& Instance();   // made at the first use, for the whole run
 
     void Initialize(const std::vector<StoreDefinition>& definitions, Ref<IStoreListener> listener);
     const std::vector<StoreProduct>& Products() const { return products; }
@@ -45,8 +45,8 @@ public:
 
     int MoneyLeft(); // cents
 
-    // ---- The stage: first the question whether to take it, then what came of that. After a failure the player may want
-    // to try again.
+    // ---- The stage: first the question whether to take it, then what came of that. After a failure the player may
+    // want to try again.
     enum class Outcome { Paid, TooDear, Failed };
     static inline std::function<void(const StoreProduct& product, Action<bool> taken)> ask;
     static inline std::function<void(Outcome outcome, Action<bool> again)> show;

@@ -8,7 +8,7 @@ struct StoreProduct {
     double localizedPrice = 0;   // in the player's currency
     std::string isoCurrencyCode;
     std::string transactionId, receipt;
-    std::string payload;              // what the game gave along when it asked for the purchase
+    std::string payload; // what the game gave along when it asked for the purchase
     bool availableToPurchase = true;
 };
 

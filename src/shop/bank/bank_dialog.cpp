@@ -53,8 +53,8 @@ void BankDialog::OnOpen(const Params& param) {
     _showHUDOnClose = !showsHUD || *showsHUD;
     IapController::Instance()->SourceParams = source ? *source : SourceParameters{"default", "none"};
     const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE;
-    HudRoom::Of(*this) = HUDWindow::Away(inLevel ? TopHUDConstraints::COINS
-                                                 : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
+    HudRoom::Of(*this) =
+        HUDWindow::Away(inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
     Refill();
     TrackOpening();
@@ -102,8 +102,8 @@ void BankDialog::Refill() {
 void BankDialog::FillProgressionOfferPacks() {
     Shared<IOfferPack> pack;
     _progressionOffer = nullptr;
-    const bool found = Game()->ProgressionOfferController()->GetOffer(
-        Save()->IAPHistory()->activeOffer->activeOfferId, _progressionOffer, pack);
+    const bool found = Game()->ProgressionOfferController()->GetOffer(Save()->IAPHistory()->activeOffer->activeOfferId,
+                                                                      _progressionOffer, pack);
     _packs = _offer ? _offer->GetActivePacks() : OfferPacks();
     _progressionOfferPacks = found ? _progressionOffer->GetActivePacks() : OfferPacks();
 }
@@ -129,7 +129,8 @@ void BankDialog::UpdateSpecialOfferPacks() {
 // ---- Pages
 
 IBankFilter& BankDialog::ChooseFilter() {
-    const auto filters = bankFilters ? bankFilters : AbHelper::GetAbConfigByName<BankFiltersSO>("settings", "BankFiltersSO");
+    const auto filters =
+        bankFilters ? bankFilters : AbHelper::GetAbConfigByName<BankFiltersSO>("settings", "BankFiltersSO");
     IBankFilter* heaviest = nullptr;
     if (filters)
         for (const Ref<DefaultFilter>& filter : filters->filters)

@@ -17,7 +17,7 @@ public:
         static void Describe(ClassInfo<Page>& c);
         Ref<SceneObject> root, packsLayout;
         std::vector<Ref<SceneObject>> others; // seen with it
-        int packsCapacity = 0; // below 1: any number
+        int packsCapacity = 0;                // below 1: any number
         Ref<UIProductsContainer> coinsContainer;
         Ref<engine::ScrollRect> scroll;
         Ref<SceneObject> more; // leads on, when there are other crates

@@ -82,7 +82,8 @@ bool ProgressionBankFilter::TryGetOffers(const ProgressionOfferFilterSettings::F
     if (!common) return false;
     for (const std::string& name : now.offerPacks) {
         if (int(chosenKeys.size()) == now.offerPacksMaxCount) break;
-        if (const auto named = common->GetOfferPackByName(name)) chosenKeys.push_back(named->GetIapProduct()->HistoryKey());
+        if (const auto named = common->GetOfferPackByName(name))
+            chosenKeys.push_back(named->GetIapProduct()->HistoryKey());
     }
     return !chosenKeys.empty();
 }
@@ -109,5 +110,6 @@ PackViews ProgressionBankFilter::Filter(int capacity, const PackViews& allPacks)
 }
 
 OfferPacks ProgressionBankFilter::FilterCoins(const std::string& offerId, int capacity) const {
-    return capacity == coinsCapacity && !chosenCoins.empty() ? chosenCoins : DefaultFilter::FilterCoins(offerId, capacity);
+    return capacity == coinsCapacity && !chosenCoins.empty() ? chosenCoins
+                                                             : DefaultFilter::FilterCoins(offerId, capacity);
 }

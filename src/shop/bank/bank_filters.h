@@ -14,7 +14,8 @@ struct IBankFilter {
     virtual bool GetCondition() = 0;
 };
 
-// By price, the cheapest first, or the dearest where "BankReverseCondition" holds. A neighbour's parcel comes before all.
+// By price, the cheapest first, or the dearest where "BankReverseCondition" holds. A neighbour's parcel comes before
+// all.
 class DefaultFilter : public engine::Asset, public IBankFilter {
 public:
     static void Describe(ClassInfo<DefaultFilter>& c);

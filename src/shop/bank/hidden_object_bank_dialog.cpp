@@ -84,9 +84,8 @@ SoftBankList HiddenObjectBankDialog::Wares() const {
     }
     const auto items = Shop::IsOpen() ? SoftBankItemsContainer::Named("HiddenObjectBoosterOffers") : nullptr;
     if (items)
-        std::ranges::copy_if(items->softBankItems, std::back_inserter(wares), [this](const auto& item) {
-            return item->IsProductsContainsBooster(data.boosterType);
-        });
+        std::ranges::copy_if(items->softBankItems, std::back_inserter(wares),
+                             [this](const auto& item) { return item->IsProductsContainsBooster(data.boosterType); });
     return wares;
 }
 

@@ -35,8 +35,8 @@ private:
     bool needReward = false;
 };
 
-// A helper has run out in a level: Teodor reaches in a tray with it. What is free stands first. The level's clock stands
-// meanwhile.
+// A helper has run out in a level: Teodor reaches in a tray with it. What is free stands first. The level's clock
+// stands meanwhile.
 class HiddenObjectBankDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<HiddenObjectBankDialog>& c);

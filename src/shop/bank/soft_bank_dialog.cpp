@@ -38,8 +38,8 @@ void SoftStoreItem::Page::RemoveOffers() {
 void SoftStoreItem::Page::SpawnOffers() {
     for (const auto& offer : _offers) {
         const SceneObject* asset = offer->GetUIAsset();
-        const Ref<SceneObject>& root = offer->IsSpecialOffer() && specialOffersContainer ? specialOffersContainer
-                                                                                         : offersContainer;
+        const Ref<SceneObject>& root =
+            offer->IsSpecialOffer() && specialOffersContainer ? specialOffersContainer : offersContainer;
         if (!asset) continue;
         const Ref<SceneObject> row = Clone(*asset, root.Get());
         row->SetActive(true);
@@ -110,7 +110,8 @@ SoftBankList SoftBankDialog::ForMoney() const {
     for (const auto& session : {Game()->EnergyBarOfferController(), Game()->SessionOfferController()})
         if (session && std::ranges::count(session->Placements(), placement))
             if (const auto data = session->GetOfferData()) offers.push_back(data);
-    if (const auto promo = Game()->SoftBankPromoController() ? Game()->SoftBankPromoController()->GetOfferData() : nullptr)
+    if (const auto promo =
+            Game()->SoftBankPromoController() ? Game()->SoftBankPromoController()->GetOfferData() : nullptr)
         offers.push_back(promo);
     return offers;
 }
@@ -126,7 +127,8 @@ void SoftBankDialog::ShowStore(SoftBankState which) {
     _boostersStore->Object().SetActive(!energy);
     _energyStoreToggle->SetActive(!energy);
     _boostersStoreToggle->SetActive(energy);
-    (energy ? _energyStore : _boostersStore)->Init(std::move(offers), energy ? _lastEntergyFilter : _lastBoostersFilter);
+    (energy ? _energyStore : _boostersStore)
+        ->Init(std::move(offers), energy ? _lastEntergyFilter : _lastBoostersFilter);
 }
 
 void SoftBankDialog::Close() {

@@ -37,8 +37,8 @@ private:
     Shared<IFilter> _filter;
 };
 
-// Two stalls side by side, for coins: Juniper's lemonade and Teodor's repairs. Until the shop opens, a small window that
-// tells how energy comes back by itself stands in for it.
+// Two stalls side by side, for coins: Juniper's lemonade and Teodor's repairs. Until the shop opens, a small window
+// that tells how energy comes back by itself stands in for it.
 class SoftBankDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<SoftBankDialog>& c);

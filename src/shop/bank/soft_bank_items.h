@@ -37,7 +37,7 @@ struct SoftBankItem : ISoftBankData {
     bool IsProductsContainsBooster(BoosterType type) const;
     const std::vector<Products::Product>& Products() const { return productsPack->products; }
     const Products::Product* First() const; // or null
-    int Price() const; // one of a booster costs what the game's settings say
+    int Price() const;                      // one of a booster costs what the game's settings say
     std::string Title() const;
 
     bool isSpecialOffer = false;

@@ -1,8 +1,8 @@
 #include "shop/bank/soft_bank_rows.h"
 
 #include "analytics/analytics_utils.h"
-#include "core/game_constants.h"
 #include "core/game/game_controller.h"
+#include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
@@ -269,7 +269,9 @@ void UISoftBankEnergyItem::SendRewards() {
 }
 
 int UISoftBankEnergyItem::Energy() const { return LivesController::Instance()->GetLivesAmount<StandardLives>(); }
-bool UISoftBankEnergyItem::IsEndless() const { return LivesController::Instance()->IsInfiniteLivesActive<StandardLives>(); }
+bool UISoftBankEnergyItem::IsEndless() const {
+    return LivesController::Instance()->IsInfiniteLivesActive<StandardLives>();
+}
 Shared<IFlyEffectPresenter> UISoftBankEnergyItem::FlyEnergy(int before, int after) {
     return MainScreenEffects::Instance()->IncreaseEnergy(_image->Object().Position(), before, after);
 }
@@ -296,8 +298,8 @@ void UISoftBankEnergySpecialOfferItem::InitButton() {
     UISoftBankEnergyItem::InitButton();
     if (_purchased || !IsEndless()) return;
     if (_buttonCoinGO) _buttonCoinGO->SetActive(false);
-    _buttonText->SetText(
-        DateTimeUtils::GetFormattedString(std::max(LivesController::Instance()->GetInfinityLivesTimeLeft<StandardLives>(), 0)));
+    _buttonText->SetText(DateTimeUtils::GetFormattedString(
+        std::max(LivesController::Instance()->GetInfinityLivesTimeLeft<StandardLives>(), 0)));
 }
 
 void UISoftBankEnergySpecialOfferItem::InitInteractiveButton() {
@@ -323,7 +325,9 @@ void UISoftBankEnergySpecialOfferItem::ButtonClick() {
 
 std::string UISoftBankEnergyPinkItem::WindowId() const { return UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY; }
 int UISoftBankEnergyPinkItem::Energy() const { return LivesController::Instance()->GetLivesAmount<PinkLives>(); }
-bool UISoftBankEnergyPinkItem::IsEndless() const { return LivesController::Instance()->IsInfiniteLivesActive<PinkLives>(); }
+bool UISoftBankEnergyPinkItem::IsEndless() const {
+    return LivesController::Instance()->IsInfiniteLivesActive<PinkLives>();
+}
 Shared<IFlyEffectPresenter> UISoftBankEnergyPinkItem::FlyEnergy(int before, int after) {
     return MainScreenEffects::Instance()->IncreaseEnergyPink(_image->Object().Position(), before, after);
 }

@@ -41,7 +41,9 @@ void OfferScriptableImpl::RegisterProducts() {
     for (const auto& product : productsData) store.ProductsStorage.AddProduct(*product, *store.PaymentSystem);
 }
 
-OfferPacks OfferScriptableImpl::GetActivePacks() const { return filter ? filter->Filter(*this, GetPacks()) : GetPacks(); }
+OfferPacks OfferScriptableImpl::GetActivePacks() const {
+    return filter ? filter->Filter(*this, GetPacks()) : GetPacks();
+}
 
 Shared<IOfferPack> OfferScriptableImpl::GetOfferPackByName(std::string_view part) const {
     return PackNamed(GetActivePacks(), part);
@@ -49,7 +51,8 @@ Shared<IOfferPack> OfferScriptableImpl::GetOfferPackByName(std::string_view part
 
 Shared<IOfferPack> PackNamed(const OfferPacks& packs, std::string_view name) {
     for (const Shared<IOfferPack>& pack : packs)
-        if (const auto product = pack->GetIapProduct(); product && product->HistoryKey().find(name) != std::string::npos)
+        if (const auto product = pack->GetIapProduct();
+            product && product->HistoryKey().find(name) != std::string::npos)
             return pack;
     return {};
 }

@@ -8,7 +8,7 @@ struct IOffer;
 struct IOfferPack {
     virtual ~IOfferPack() = default;
     virtual int Version() const { return 0; }
-    virtual Shared<IIapProduct> GetIapProduct() const = 0;                  // as the catalogue has it now, or none
+    virtual Shared<IIapProduct> GetIapProduct() const = 0;                   // as the catalogue has it now, or none
     virtual Shared<IIapProduct> GetPreviousIapProduct() const { return {}; } // at the price before, or none
     virtual int GetPercent() const { return 0; }
     virtual int GetSkinId() const { return 0; } // which of the offer's rows shows it
@@ -47,7 +47,7 @@ struct IOffer {
     virtual int Priority() const = 0;
     virtual int Version() const { return 0; }
     virtual int MaxBuyCount() const { return std::numeric_limits<int>::max(); }
-    virtual std::string Localization() const { return {}; } // the key of its title
+    virtual std::string Localization() const { return {}; }     // the key of its title
     virtual std::vector<std::string> GetPlacements() const = 0; // triggers under which it may open by itself
     virtual Ref<IOfferAssets> GetAssets() const = 0;            // or none
     virtual void RegisterProducts() = 0;

@@ -68,9 +68,9 @@ void MultiOfferController::ShowNotification() {
     const Ref<MultiOfferSettings> settings = Settings();
     const SceneObject* mould = offer->GetAssets() ? offer->GetAssets()->GetNotificationElementPrefab() : nullptr;
     if (!mould || !iconController || iconController->HasIcon(offer->Id())) return;
-    ShowOfferIcon(*iconController,
-                  MakeShared<IconData<MultiOfferIconData>>(mould, MultiOfferIconData{offer, packs, settings->iconPriority},
-                                                           offer->Id(), settings->anchor, settings->placements));
+    ShowOfferIcon(*iconController, MakeShared<IconData<MultiOfferIconData>>(
+                                       mould, MultiOfferIconData{offer, packs, settings->iconPriority}, offer->Id(),
+                                       settings->anchor, settings->placements));
 }
 
 bool MultiOfferController::CanShow(const std::string& trigger) {

@@ -38,7 +38,8 @@ private:
     template <class Record> static void SetPlayer(Record& record);
     // Null for a result that nobody asks about.
     const TxnResultString* Find(TXN_RESULT result) const;
-    template <class Record> static void SetResult(Record& record, const TxnResultString& result, const IIapProduct& product);
+    template <class Record>
+    static void SetResult(Record& record, const TxnResultString& result, const IIapProduct& product);
 
     int segmentsMax = 4, offersMax = 4;
     std::vector<TxnResultString> txnResultStrings;

@@ -21,7 +21,9 @@ Ref<ServerOfferSettings> ServerOfferController::Settings() const {
     return AbHelper::GetAbConfigByName<ServerOfferSettings>("settings", SettingsName());
 }
 
-IAPServerOfferHistory& ServerOfferController::Saved() const { return *((*Save()->SavesData()->offersBlock).*SaveData()); }
+IAPServerOfferHistory& ServerOfferController::Saved() const {
+    return *((*Save()->SavesData()->offersBlock).*SaveData());
+}
 
 int ServerOfferController::PurchaseCount() const {
     return Save()->IAPHistory()->GetPurchaseCount(Saved().packId) - Saved().savedPurchaseCount;
@@ -186,7 +188,8 @@ void ServerOfferIcon::OnButtonClick() {
     const Ref<IOfferAssets> assets = data.offer ? data.offer->GetAssets() : nullptr;
     const auto window = assets ? Windows()->GetWindow<ServerOfferDialog>(assets->GetWindowName()) : nullptr;
     if (window)
-        window->OpenInQueue({}, {MakeShared<ServerOfferDialog::Data>(ServerOfferDialog::Data{data.offer, data.pack, {}})});
+        window->OpenInQueue({},
+                            {MakeShared<ServerOfferDialog::Data>(ServerOfferDialog::Data{data.offer, data.pack, {}})});
 }
 
 void ServerOfferIcon::UpdateOffer() { Game()->ServerOfferController()->Update(); }

@@ -46,8 +46,8 @@ bool OfferSegmentOfServer::CheckRegDays() const {
 
 bool OfferSegmentOfServer::IsActive() const {
     if (Purchases().IsDepositor() != dto.isDepositor) return false;
-    const bool fits = dto.isDepositor ? CheckLastDepositTime() && CheckLastDepositValue() && CheckMaxDepositValue()
-                                      : CheckRegDays();
+    const bool fits =
+        dto.isDepositor ? CheckLastDepositTime() && CheckLastDepositValue() && CheckMaxDepositValue() : CheckRegDays();
     return fits && CheckMaxPayment() && CheckBuildVersion() && CheckPlatform();
 }
 
@@ -123,11 +123,14 @@ OfferPacks OfferServerImpl::GetActivePacks() const {
     return active;
 }
 
-Shared<IOfferPack> OfferServerImpl::GetOfferPackByName(std::string_view name) const { return PackNamed(GetPacks(), name); }
+Shared<IOfferPack> OfferServerImpl::GetOfferPackByName(std::string_view name) const {
+    return PackNamed(GetPacks(), name);
+}
 
 bool OfferServerImpl::IsAvailable() const {
     if (IsExpired()) return false;
-    if (dto.lvl > 0 && Game()->GetCurrentMatch3TypeByType(Match3Type::Default)->GetMatch3Level() < dto.lvl) return false;
+    if (dto.lvl > 0 && Game()->GetCurrentMatch3TypeByType(Match3Type::Default)->GetMatch3Level() < dto.lvl)
+        return false;
     if (segments && !IsAnyActive(*segments)) return false;
     return !GetActivePacks().empty();
 }

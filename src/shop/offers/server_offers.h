@@ -124,6 +124,6 @@ public:
     }
     bool IsDepositor() const override { return true; }
     bool IsActive() const override;
-    int ldtmin = 0, ldtmax = 0;                               // days since the last deposit
+    int ldtmin = 0, ldtmax = 0;                           // days since the last deposit
     float ldvmin = 0, ldvmax = 0, mdvmin = 0, mdvmax = 0; // the last and the largest one, in US dollars
 };

@@ -29,7 +29,8 @@ struct SessionOfferData : ISoftBankData {
     std::string offerId, triggerId;
 };
 
-// A pack that appears once a condition holds, and then stays until it is bought or the game ends. Nothing of it is saved.
+// A pack that appears once a condition holds, and then stays until it is bought or the game ends. Nothing of it is
+// saved.
 class SessionOfferController : public Watched, public IOfferController, public ISoftBankOffer {
 public:
     explicit SessionOfferController(Ref<SessionOfferSettings> settings) : settings(std::move(settings)) {}

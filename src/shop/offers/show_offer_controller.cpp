@@ -71,8 +71,8 @@ bool ShowOfferController::TryShowOffer(const std::string& trigger, const std::ve
     CreateIfMissing(saved);
     auto& last = *saved;
     const auto shown = last.find(trigger);
-    const size_t before = shown == last.end() ? ids.size()
-                                              : size_t(std::ranges::find(ids, shown->second) - ids.begin());
+    const size_t before =
+        shown == last.end() ? ids.size() : size_t(std::ranges::find(ids, shown->second) - ids.begin());
     const size_t first = before == ids.size() ? 0 : before + 1;
     for (size_t i = 0; i < ids.size(); ++i) {
         const Ref<IOfferController> controller = GetController(ids[(first + i) % ids.size()]);

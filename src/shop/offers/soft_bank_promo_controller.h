@@ -17,7 +17,7 @@ class SoftBankPromoSettings : public engine::Asset {
 public:
     static void Describe(ClassInfo<SoftBankPromoSettings>& c);
     bool _isPromoAvailable = false;
-    std::string _placement;              // the offer's name
+    std::string _placement;               // the offer's name
     std::string _reloadTime = "00:00:00"; // of each day, UTC
     std::vector<SegmentSettings> _segmentSettings;
     Ref<Condition> _condition;

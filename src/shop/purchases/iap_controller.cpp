@@ -225,8 +225,8 @@ void IapController::Announce(const Shared<IIapProduct>& product, const StoreProd
     });
     step([&] {
         const auto settings = ResourceManager::GetAnalyticsSettings();
-        const auto movements = settings ? dynamic_cast<IProductMovementAnalytics*>(settings->ProductMovementAnalytics.get())
-                                        : nullptr;
+        const auto movements =
+            settings ? dynamic_cast<IProductMovementAnalytics*>(settings->ProductMovementAnalytics.get()) : nullptr;
         if (!movements) return;
         const ProductMovementSource why{ProductAction::Transaction, product->HistoryKey(), SourceParams.sourceId};
         const Shared<::RewardsList> given = product->GetRewardsList();
@@ -238,11 +238,11 @@ void IapController::Announce(const Shared<IIapProduct>& product, const StoreProd
 }
 
 void IapController::ShowThankForPurchaseWindow() {
-    if (Windows()->IsOpened(UIConstants::DIALOG_BANK))
-        Windows()->GetWindow(UIConstants::DIALOG_BANK)->Close();
+    if (Windows()->IsOpened(UIConstants::DIALOG_BANK)) Windows()->GetWindow(UIConstants::DIALOG_BANK)->Close();
     const Ref<BaseDialog> thanks = Windows()->GetWindow(UIConstants::DIALOG_THANKS_FOR_PURCHASE);
     thanks->OpenInQueue();
-    InvokeHelper::Invoke({thanks.Get(), [thanks] {
+    InvokeHelper::Invoke({thanks.Get(),
+                          [thanks] {
                               if (thanks->IsOpened()) thanks->Close();
                           }},
                          15);

@@ -66,8 +66,9 @@ void MobileStorePaymentSystem::BuyProduct(const Shared<IIapProduct>& product) {
         const StoreProduct* sold = storeController->WithId(product->Key());
         if (!sold) return controller->OnProductStatusChanged(product, TXN_RESULT::ProductNotExist);
         if (!sold->availableToPurchase)
-            return tell(TXN_RESULT::ProductUnavailableToPurchase,
-                        "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
+            return tell(
+                TXN_RESULT::ProductUnavailableToPurchase,
+                "BuyProductID: FAIL. Not purchasing product, either is not found or is not available for purchase");
         ShowWaiting(true);
         Log::Info(engine::Format("Purchasing product asychronously: '{0}'", sold->id));
         controller->OpenClaim(*product);
@@ -94,9 +95,8 @@ void MobileStorePaymentSystem::ConfirmPurchase(const std::string& transactionId)
 }
 
 bool MobileStorePaymentSystem::IsOnItsWay(const std::string& productKey) const {
-    return std::ranges::any_of(RehearsalStore::Instance()->Transactions(), [&](const auto& each) {
-        return each.product == productKey && !each.confirmed;
-    });
+    return std::ranges::any_of(RehearsalStore::Instance()->Transactions(),
+                               [&](const auto& each) { return each.product == productKey && !each.confirmed; });
 }
 
 void MobileStorePaymentSystem::OnPurchaseFailed(const StoreProduct& sold, PurchaseFailureReason reason) {

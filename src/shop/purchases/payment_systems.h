@@ -17,7 +17,7 @@ public:
     virtual Shared<IIapProduct> CreateProductByData(const IIapProductData& data) = 0;
     // The player is asked for the money; the save knows of it.
     virtual void StartPurchase(const std::string& productKey, const std::string& claimId) {}
-    virtual void ConfirmPurchase(const std::string& transactionId) {} // what it gives is safe in the save
+    virtual void ConfirmPurchase(const std::string& transactionId) {}              // what it gives is safe in the save
     virtual bool IsOnItsWay(const std::string& productKey) const { return false; } // paid, and not here yet
 };
 

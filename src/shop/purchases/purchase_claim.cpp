@@ -39,7 +39,8 @@ void PurchaseClaim::Ask(Action<Answer> answer) {
 
 static void BeginSubscription(const std::string& product) {
     constexpr int64_t Day = 86400;
-    const auto sold = GameController::HasInstance() && Game()->SpecialEvents() ? Game()->SpecialEvents()->subscriptions : nullptr;
+    const auto sold =
+        GameController::HasInstance() && Game()->SpecialEvents() ? Game()->SpecialEvents()->subscriptions : nullptr;
     const auto event = sold ? sold->GetEvent([&](const auto& each) { return each.ProductKey == product; }) : nullptr;
     if (!event) return;
     if (const auto other = sold->Active(); other && other != event) other->EndEvent(); // there is one at a time
@@ -61,7 +62,8 @@ void PurchaseClaim::Pay() {
             // Marmalade may have put aside more since.
             if (each.type == RewardType::DynamicCoinReward)
                 Save()->SavesData()->sb->SetKeyValuePair(each.itemId, each.amount);
-            BaseReward::CreateRewardByRewardData(each)->ReceiveReward({RewardSourceType::Purchase, true, true, product});
+            BaseReward::CreateRewardByRewardData(each)->ReceiveReward(
+                {RewardSourceType::Purchase, true, true, product});
         });
     }
     if (isFirst) engine::Guard(this, [] { PurchaseRewardDialogSettings::GrantFirstPurchaseReward(); });

@@ -2,8 +2,8 @@
 #include "economy/claims/claim.h"
 #include "shop/purchases/i_iap_product.h"
 
-// A purchase, from the moment at which the player is asked for the money until it is granted. It knows all that it needs
-// for that, so that a pack which isn't sold any more is delivered too.
+// A purchase, from the moment at which the player is asked for the money until it is granted. It knows all that it
+// needs for that, so that a pack which isn't sold any more is delivered too.
 class PurchaseClaim : public Claim, public IIapProductData {
 public:
     static void Describe(ClassInfo<PurchaseClaim>& c);

@@ -7,9 +7,9 @@
 #include "data/experiments/ab_helper.h"
 #include "economy/flights/main_screen_effects.h"
 #include "economy/gifts.h"
+#include "economy/hud_counters.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/streams/reward_anim_controller.h"
-#include "economy/hud_counters.h"
 #include "economy/views/reward_strip.h"
 #include "engine/ui/image.h"
 #include "journal/belongings/shop_element.h"
@@ -66,7 +66,8 @@ void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapPr
         ShowFirstPurchaseRewardDialog();
         TrackFirstPurchase();
     });
-    const auto show = [products = AsProducts(contents), window, key = product->Key(), thenFirst](PopupCallbackParameters) {
+    const auto show = [products = AsProducts(contents), window, key = product->Key(),
+                       thenFirst](PopupCallbackParameters) {
         if (window.empty() || products.empty()) return thenFirst();
         Gifts::Present(products, {.window = window, .closed = [thenFirst](PopupCallbackParameters) { thenFirst(); }});
         AnalyticsUtils::TrackRewards(products, key);
@@ -74,8 +75,8 @@ void PurchaseRewardDialogController::ShowRewardProcessDialog(const Shared<IIapPr
     if (isWaitedFor) return Windows()->GetWindow("SuccessDialog")->Open(show, {TypeMessage::IAPSuccessful});
     const Action<Ref<BaseDialog>> open(
         [show](const Ref<BaseDialog>& thanks) { thanks->OpenInQueue(show, {TypeMessage::IAPSuccessful}); });
-    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<BaseDialog>>(
-        "SuccessDialog", open, GameEventsPriority::High, product->Key()));
+    Game()->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<ShowPopupGameEvent<BaseDialog>>("SuccessDialog", open, GameEventsPriority::High, product->Key()));
 }
 
 void PurchaseRewardDialogController::ShowFirstPurchaseRewardDialog() {

@@ -14,7 +14,9 @@
 #include "story/dialogues/half_figure.h"
 #include "ui/windows/ui_main_controller.h"
 
-static std::string StoreWords(std::string_view key) { return Language::Get("Store." + std::string(key), "SpecialOffers"); }
+static std::string StoreWords(std::string_view key) {
+    return Language::Get("Store." + std::string(key), "SpecialOffers");
+}
 
 void StoreSheet::Describe(ClassInfo<StoreSheet>& c) {
     c.Base<Component>();

@@ -17,7 +17,8 @@
 
 int QuillonIdButton::RewardCoins() {
     const auto& events = Game()->SpecialEvents();
-    const auto item = events ? events->GetSpecialItemById<QuillonIdEventItem>(GameConstants::ID_EVENT_QUILLON) : nullptr;
+    const auto item =
+        events ? events->GetSpecialItemById<QuillonIdEventItem>(GameConstants::ID_EVENT_QUILLON) : nullptr;
     return item && !item->IsRewardRecived() && !item->Products().empty() ? item->Products().front().Count() : 0;
 }
 

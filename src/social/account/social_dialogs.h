@@ -15,7 +15,7 @@ public:
     void OnOpen(const Params& param) override;
     void Close() override;
     void FbLoginButtonAction();
-    void ClickCloseButton(); // whoever waits for the log-in doesn't go on
+    void ClickCloseButton();                     // whoever waits for the log-in doesn't go on
     static Ref<Products::ProductsPack> Reward(); // for the first log-in ever
 
 private:

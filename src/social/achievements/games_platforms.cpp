@@ -3,9 +3,7 @@
 #include "services/games_service/prize_shelf.h"
 #include "ui/windows/ui_main_controller.h"
 
-void TellWindowsOfSocialServices() {
-    Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::SocialServicesUpdated));
-}
+void TellWindowsOfSocialServices() { Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::SocialServicesUpdated)); }
 
 bool OrbisNativeSocialServicesPlatform::IsAuthenticated() const { return PrizeShelf::IsSignedIn(); }
 std::string OrbisNativeSocialServicesPlatform::GetLocalUserId() const { return PrizeShelf::PlayerId(); }

@@ -6,8 +6,8 @@
 struct IAchievement;
 struct ISocialServicePlatform;
 
-// Tells the games service what the player has achieved, as soon as it happens. What was achieved while nobody was signed
-// in is told at the next sign-in.
+// Tells the games service what the player has achieved, as soon as it happens. What was achieved while nobody was
+// signed in is told at the next sign-in.
 namespace SocialServices {
 
 ISocialServicePlatform& SocialServicesPlatform(); // made at the first use

@@ -22,7 +22,8 @@ static std::vector<std::string_view> LinesOf(const char* language) {
 
 void BadWordController::Load() {
     exactBadWords.clear();
-    for (const char* language : {"EN", "RU", "FR", "DE", "IT", "ES", "ID", "TR", "NO", "ZH_CN", "ZH_TW", "KO", "JA", "PT", "AR"}) {
+    for (const char* language :
+         {"EN", "RU", "FR", "DE", "IT", "ES", "ID", "TR", "NO", "ZH_CN", "ZH_TW", "KO", "JA", "PT", "AR"}) {
         std::string entries;
         for (std::string_view line : LinesOf(language))
             if (const std::string_view entry = engine::TakeUntil(line, '#'); !entry.empty())
@@ -40,7 +41,7 @@ bool BadWordController::HasBadWord(const std::string& text) {
     if (text.empty() || !HasInstance()) return false;
     // Signs that look like letters are read as such.
     static constexpr std::pair<std::u32string_view, char> likeLetters[] = {
-        {U"@4^", 'a'}, {U"8", 'b'}, {U"©¢", 'c'}, {U"€3£", 'e'}, {U"ƒ", 'f'}, {U"69", 'g'}, {U"#", 'h'},
+        {U"@4^", 'a'}, {U"8", 'b'}, {U"©¢", 'c'}, {U"€3£", 'e'}, {U"ƒ", 'f'},   {U"69", 'g'}, {U"#", 'h'},
         {U"1|", 'i'},  {U"0", 'o'}, {U"2®", 'r'}, {U"$5§", 's'}, {U"7+†", 't'}, {U"¥", 'y'}};
     std::string read;
     for (std::string_view rest = text; !rest.empty();) {
@@ -49,7 +50,8 @@ bool BadWordController::HasBadWord(const std::string& text) {
             if (signs.find(letter) != signs.npos) letter = char32_t(meant);
         engine::AppendUtf8(read, letter);
     }
-    return std::ranges::any_of(Instance()->exactBadWords, [&](const engine::Regex& words) { return words.Matches(read); });
+    return std::ranges::any_of(Instance()->exactBadWords,
+                               [&](const engine::Regex& words) { return words.Matches(read); });
 }
 
 // ---- The player's
@@ -73,7 +75,8 @@ std::string Censor::ToRegexPattern(std::string_view wildcardSearch) {
         else if (c == '?')
             pattern += '.';
         else
-            pattern += (std::string_view("\\+|{}[]()^$.#").find(c) != std::string_view::npos ? "\\" : "") + std::string(1, c);
+            pattern +=
+                (std::string_view("\\+|{}[]()^$.#").find(c) != std::string_view::npos ? "\\" : "") + std::string(1, c);
     }
     if (pattern.starts_with(".*?")) pattern.replace(0, 3, "(^\\b)*?");
     return "\\b" + pattern + "\\b";

@@ -14,8 +14,8 @@ private:
     std::vector<engine::Regex> exactBadWords; // one a list
 };
 
-// Only the words of the player's language, which it can also cover with stars. There a * stands for any letters, a ? for
-// one.
+// Only the words of the player's language, which it can also cover with stars. There a * stands for any letters, a ?
+// for one.
 class Censor : public Watched {
 public:
     Censor();

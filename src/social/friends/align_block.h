@@ -12,7 +12,9 @@ public:
     virtual void AlignToPosition(int index, bool immediate, float duration);
 
 protected:
-    virtual float TargetVerticalPosition(int index) const { return contentVerticalPosition + elementHeight * float(index); }
+    virtual float TargetVerticalPosition(int index) const {
+        return contentVerticalPosition + elementHeight * float(index);
+    }
 
     Ref<engine::RectTransform> tabElement, elementToMove; // a row, and the column
     float contentVerticalPosition = 0, elementHeight = 0; // a row's, with what is between two

@@ -1,8 +1,8 @@
 #include "social/friends/friend_rows.h"
 
 #include "core/game/game_controller.h"
-#include "engine/animation/tween.h"
 #include "data/language/language.h"
+#include "engine/animation/tween.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "social/friends/friends_platform.h"
@@ -94,12 +94,14 @@ void UINeighbor::OnButtonClick() { Windows()->GetWindow(UIConstants::DIALOG_LIVE
 
 void UINeighbor::OnPartClick() {
     const auto word = [](const char* key) { return Language::Get(key, "Facebook"); };
-    Windows()->GetWindow<ServiceDialog>("ServiceDialog")
+    Windows()
+        ->GetWindow<ServiceDialog>("ServiceDialog")
         ->OpenServiceDialog(
             [id = Origin()->Id](const PopupCallbackParameters& result) {
                 if (result.CallbackType != PopupCallbackType::Accepted) return;
                 Game()->Invite()->Part(id, [] {
-                    if (const auto list = Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG); list->IsOpened())
+                    if (const auto list = Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG);
+                        list->IsOpened())
                         list->ConnectFriends();
                 });
             },

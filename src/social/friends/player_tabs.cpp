@@ -89,9 +89,7 @@ Teams::Network::TopPlayerData UIFriendsTab::Me() {
     return me;
 }
 
-void UIFriendsTab::OnFBConnectButtonClick() {
-    OverTheFence().TryLoginToFB({this, &UIFriendsTab::FbLoginCallBack});
-}
+void UIFriendsTab::OnFBConnectButtonClick() { OverTheFence().TryLoginToFB({this, &UIFriendsTab::FbLoginCallBack}); }
 
 void UIFriendsTab::FbLoginCallBack(bool success) {
     if (success && IsActive()) OpenTab();

@@ -17,8 +17,8 @@ static constexpr float SecondsToTry = 5;
 
 void InvitationDialog::Describe(ClassInfo<InvitationDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, alone, titleText, friendsCount, friendiesCount,
-           copyButton, shareButton, progressFill, progressFillMin, progressFillMax);
+    FIELDS(c, neighborsContainer, list, loading, noInternet, neighborIcon, alone, titleText, friendsCount,
+           friendiesCount, copyButton, shareButton, progressFill, progressFillMin, progressFillMax);
     METHODS(c, CopyReference, ShareLink, OnInviteOrFBLogin);
 }
 
@@ -50,10 +50,12 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
     InvokeHelper::RemoveInvoke(std::exchange(nextTry, -1));
     if (!success) {
         ShowState(noInternet);
-        nextTry = InvokeHelper::Invoke({this, [this] {
-                                            if (IsOpened()) Game()->Invite()->ConnectFriends({this, &InvitationDialog::OnFriendsListReceived});
-                                        }},
-                                       SecondsToTry);
+        nextTry = InvokeHelper::Invoke(
+            {this,
+             [this] {
+                 if (IsOpened()) Game()->Invite()->ConnectFriends({this, &InvitationDialog::OnFriendsListReceived});
+             }},
+            SecondsToTry);
         return;
     }
     if (!reply->newIds.empty())

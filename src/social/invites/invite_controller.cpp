@@ -83,16 +83,15 @@ void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& rep
         DisplayFriendsAndUpdateFriendies();
     };
     OverTheFence().LoadFriends({this, [reply, goOn](const FriendList* neighbours) {
-                                      std::set<std::string> strangers;
-                                      if (neighbours)
-                                          for (const Shared<FBFriend>& one : *neighbours)
-                                              strangers.insert(one->FriendId);
-                                      for (const auto& known : reply->friends) strangers.erase(known.fbid);
-                                      if (strangers.empty()) return goOn();
-                                      Friendships()->PostConnectByFacebookID(
-                                          {strangers.begin(), strangers.end()},
-                                          [goOn](Shared<ConnectFriendResponse>) { goOn(); });
-                                  }});
+                                    std::set<std::string> strangers;
+                                    if (neighbours)
+                                        for (const Shared<FBFriend>& one : *neighbours) strangers.insert(one->FriendId);
+                                    for (const auto& known : reply->friends) strangers.erase(known.fbid);
+                                    if (strangers.empty()) return goOn();
+                                    Friendships()->PostConnectByFacebookID(
+                                        {strangers.begin(), strangers.end()},
+                                        [goOn](Shared<ConnectFriendResponse>) { goOn(); });
+                                }});
 }
 
 void InviteController::Part(int friendId, Action<> done) {

@@ -197,12 +197,16 @@ bool UILivesInboxContainer::CanTakeMany() const {
 void UILivesInboxContainer::TakeAll() {
     if (!busy.empty() || std::exchange(takesAll, true)) return;
     OnChanged.Raise();
-    InternetReachabilityCheck(0.25f, 2, {this, [this](bool online) {
-                                  if (online) return TakeNext(0);
-                                  takesAll = false;
-                                  OnChanged.Raise();
-                                  Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
-                              }}).CheckReachability(true);
+    InternetReachabilityCheck(
+        0.25f, 2,
+        {this,
+         [this](bool online) {
+             if (online) return TakeNext(0);
+             takesAll = false;
+             OnChanged.Raise();
+             Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
+         }})
+        .CheckReachability(true);
 }
 
 void UILivesInboxContainer::TakeNext(int energy) {

@@ -12,7 +12,9 @@ std::string LivesInboxMessage::GetNameText() const {
     bool isFBFriend = false;
     return Game()->Invite()->GetFriendName(sender, isFBFriend);
 }
-std::string LivesInboxMessage::GetOperationText() const { return Language::Get("LivesInbox.ItemAcceptLabel", "Facebook"); }
+std::string LivesInboxMessage::GetOperationText() const {
+    return Language::Get("LivesInbox.ItemAcceptLabel", "Facebook");
+}
 std::string LivesInboxMessage::GetButtonText() const { return TakeIt(); }
 void LivesInboxMessage::OnItemClick() { Log::Error("the action of a friend's message is not implemented"); }
 

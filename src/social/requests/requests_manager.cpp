@@ -25,7 +25,8 @@ static int SentAt(const Shared<RequestInfo>& request) {
 
 int RequestsManager::CountUnread() const {
     const int read = Save()->SavesData()->sb->GetValueByKey(LettersRead);
-    return int(std::ranges::count_if(Requests, [read](const auto& one) { return SentAt(one) == 0 || SentAt(one) > read; }));
+    return int(
+        std::ranges::count_if(Requests, [read](const auto& one) { return SentAt(one) == 0 || SentAt(one) > read; }));
 }
 
 void RequestsManager::ReadLetters() {

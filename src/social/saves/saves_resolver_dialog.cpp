@@ -55,7 +55,8 @@ void SavesResolverDialog::SetType(const BaseResolverBehaviour& behaviour, bool i
 }
 
 void SavesResolverDialog::ShowServerDate() {
-    const DateTime saved = DateTimeUtils::UnixTimeToLocalDateTime(conflict->serverSave.response.state->progress->saveTime);
+    const DateTime saved =
+        DateTimeUtils::UnixTimeToLocalDateTime(conflict->serverSave.response.state->progress->saveTime);
     const std::string date = engine::Format("{0}-{1}-{2}", saved.Day(), saved.Month(), saved.Year());
     serverDateText->SetText(TextOf(lastPlayedTextKey) + "\n" + date);
 }

@@ -63,7 +63,8 @@ void UserInputDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     AvatarsContainer->UpdateContainer();
     const std::string name = Game()->GetUserInput("name");
-    const bool hasToldName = Save()->SavesData()->ib->isUserInputName; // else it was made up: nobody wants to erase it first
+    const bool hasToldName =
+        Save()->SavesData()->ib->isUserInputName; // else it was made up: nobody wants to erase it first
     inputField->SetPlaceholder(name.empty() ? Language::Get("PlayerNameDefault", "Common") : name);
     inputField->SetTextQuietly(hasToldName ? name : "");
     SwitchCreateButtons(false);

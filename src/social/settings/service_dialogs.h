@@ -31,7 +31,8 @@ public:
     void OnOpen(const Params& param) override;
     void OnCreateDialog() override;
 
-    // Asked about each character before it goes in: answers it, or 0. Who reads Latin letters gets letters and digits only.
+    // Asked about each character before it goes in: answers it, or 0. Who reads Latin letters gets letters and digits
+    // only.
     static char32_t OnValidateInput(const std::string& text, int index, char32_t character);
     static char32_t OnlyLetters(const std::string& text, int index, char32_t character);
 

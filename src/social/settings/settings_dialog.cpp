@@ -38,9 +38,12 @@
 namespace {
 
 constexpr std::pair<std::string_view, std::string OutsideAddresses::*> Pages[] = {
-    {"privacyPolicy", &OutsideAddresses::privacyPolicy}, {"termsOfUse", &OutsideAddresses::termsOfUse},
-    {"website", &OutsideAddresses::website},             {"socialAppPage", &OutsideAddresses::socialAppPage},
-    {"videoPage", &OutsideAddresses::videoPage},         {"photoPage", &OutsideAddresses::photoPage},
+    {"privacyPolicy", &OutsideAddresses::privacyPolicy},
+    {"termsOfUse", &OutsideAddresses::termsOfUse},
+    {"website", &OutsideAddresses::website},
+    {"socialAppPage", &OutsideAddresses::socialAppPage},
+    {"videoPage", &OutsideAddresses::videoPage},
+    {"photoPage", &OutsideAddresses::photoPage},
     {"newsPage", &OutsideAddresses::newsPage}};
 
 std::string PageNamed(const std::string& name) {
@@ -53,13 +56,14 @@ std::string PageNamed(const std::string& name) {
 
 void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, avatarView, playerName, quillonIdRewardCount, versionTextElement, userIdTextElement,
-           quillonIdRewardIcon, helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons,
-           settingsButtons, languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton,
-           cheats, moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
+    FIELDS(c, avatarView, playerName, quillonIdRewardCount, versionTextElement, userIdTextElement, quillonIdRewardIcon,
+           helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons,
+           languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton, cheats,
+           moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
     METHODS(c, OnChangeNameButtonClick, OnQuillonIdButtonClick, ShowFAQ, OnReportIssueButtonClick, OnGetFbIdButtonClick,
-            OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, EnableButtonLanguage, ClickFbButtonAction, ClickGpButtonAction,
-            OnFriendsButtonClick, OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick, OnPrivacyPolicyLinkClick, OnNoticesLinkClick, OpenPage);
+            OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, EnableButtonLanguage, ClickFbButtonAction,
+            ClickGpButtonAction, OnFriendsButtonClick, OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick,
+            OnPrivacyPolicyLinkClick, OnNoticesLinkClick, OpenPage);
 }
 
 void SettingsDialog::OnOpen(const Params& param) {
@@ -97,7 +101,8 @@ void SettingsDialog::ShowTexts() {
     UpdateFacebookButton();
     UpdateLanguageCodeText(NameOf(Language::CurrentLanguage()));
     const bool isAwake = GameServer::Instance().ReachableAndOnline();
-    valleyName->SetText(isAwake ? Valleys::Name() : engine::Format(Language::Get("Settings.ValleyAsleep", "Common"), Valleys::Name()));
+    valleyName->SetText(isAwake ? Valleys::Name()
+                                : engine::Format(Language::Get("Settings.ValleyAsleep", "Common"), Valleys::Name()));
 }
 
 // ---- The player
@@ -115,7 +120,8 @@ void SettingsDialog::ShowWhoPlays() {
 
 void SettingsDialog::OnChangeNameButtonClick() {
     Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open({this, [this](PopupCallbackParameters result) {
-                                                                    if (result.CallbackType == PopupCallbackType::Accepted)
+                                                                    if (result.CallbackType ==
+                                                                        PopupCallbackType::Accepted)
                                                                         SetAvatarView();
                                                                 }});
 }
@@ -162,7 +168,8 @@ void SettingsDialog::EnableButtonLanguage(bool show) {
 }
 
 void SettingsDialog::CreateLanguageButtons() {
-    for (const auto& [name, code, greeting] : ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages) {
+    for (const auto& [name, code, greeting] :
+         ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages) {
         const Ref<UILanguageButton> button = Clone(*languageButton, languagesGrid.Get());
         button->Object().SetName(code);
         button->Object().SetActive(true);
@@ -177,7 +184,8 @@ void SettingsDialog::OnSwitchLanguage(const std::string& languageCode) {
     const std::string code = languageCode.empty() ? "EN" : languageCode;
     // The font of the new language may have to come first.
     if (code != CurrentLanguage)
-        LocalizationUtils::SwitchLanguage(std::string_view(code), Action<>(this, [this, code] { CurrentLanguage = code; }));
+        LocalizationUtils::SwitchLanguage(std::string_view(code),
+                                          Action<>(this, [this, code] { CurrentLanguage = code; }));
     EnableButtonLanguage(false);
 }
 
@@ -226,7 +234,9 @@ void SettingsDialog::OnPrivacyPolicyLinkClick() {
     OpenPage("privacyPolicy");
 }
 
-void SettingsDialog::OpenPage(const std::string& name) { AppUtils::OpenLinkInNewTab(PageNamed(name), name == "socialAppPage"); }
+void SettingsDialog::OpenPage(const std::string& name) {
+    AppUtils::OpenLinkInNewTab(PageNamed(name), name == "socialAppPage");
+}
 void SettingsDialog::OnNoticesLinkClick() { Windows()->GetWindow("NoticesDialog")->Open(); }
 
 void NoticesDialog::Describe(ClassInfo<NoticesDialog>& c) {

@@ -80,7 +80,8 @@ std::string SocialShareParams::GetURI() const {
         engine::Format(uri, ConstantsNetwork::GetBaseURL(), player, InviteGameServerInterface::SignatureOf(player),
                        GetImageId(), number(sss ? sss->titleTmpl : ""), number(sss ? sss->descriptionTemplate : ""));
     if (!id.empty()) link += engine::Format("&p0={0}", id);
-    if (const std::string word = InviteGameServerInterface::WordOf(LocalStorage::GetGameToken()); !word.empty()) link += "&w=" + word;
+    if (const std::string word = InviteGameServerInterface::WordOf(LocalStorage::GetGameToken()); !word.empty())
+        link += "&w=" + word;
     return link;
 }
 

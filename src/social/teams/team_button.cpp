@@ -19,7 +19,8 @@ void TeamButtonReaction::OnButtonClick() {
     dataRefreshed = false;
     needShowWaitPopup = InternetReachabilityCheck::HasBaseReachability();
     if (needShowWaitPopup) InvokeHelper::Invoke({this, &TeamButtonReaction::TryShowWaitPopup}, showWaitPopupTime);
-    InternetReachabilityCheck(checkConnectionMinTime, checkConnectionMaxTime, {this, &TeamButtonReaction::ConnectionChecked})
+    InternetReachabilityCheck(checkConnectionMinTime, checkConnectionMaxTime,
+                              {this, &TeamButtonReaction::ConnectionChecked})
         .CheckReachability(true);
 }
 

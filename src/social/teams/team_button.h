@@ -2,8 +2,8 @@
 #include "engine/ui/image.h"
 #include "prelude.h"
 
-// What a tap on something that leads to the player's team does: it asks how the team is, if that was long ago, and opens
-// the notice board. Without a connection it says so; before teams are there, from when on.
+// What a tap on something that leads to the player's team does: it asks how the team is, if that was long ago, and
+// opens the notice board. Without a connection it says so; before teams are there, from when on.
 namespace Teams {
 class TeamButtonReaction : public Watched {
 public:

@@ -73,13 +73,15 @@ static bool IsInTeam(const std::string& name) {
 static Ref<UIChatMessages> Wall() { return Windows()->GetWindow("TeamTabDialog")->GetInChildren<UIChatMessages>(); }
 
 static bool HangsThere(const std::string& words) {
-    return std::ranges::any_of(Wall()->Origins(), [&](const ChatMessageItem& note) { return note.text.find(words) != note.text.npos; });
+    return std::ranges::any_of(Wall()->Origins(),
+                               [&](const ChatMessageItem& note) { return note.text.find(words) != note.text.npos; });
 }
 
 // What of an object and all below it is written on the screen.
 static bool Says(const SceneObject& object, std::string_view words) {
     if (!object.IsActive()) return false;
-    if (const auto text = object.Get<engine::Text>(); text && text->GetText().find(words) != std::string::npos) return true;
+    if (const auto text = object.Get<engine::Text>(); text && text->GetText().find(words) != std::string::npos)
+        return true;
     return std::ranges::any_of(object.Children(), [&](const SceneObject* child) { return Says(*child, words); });
 }
 
@@ -127,7 +129,8 @@ void AddTeamsClasses() {
     AddWindowsAndRows();
     AddSleepingWindows();
     Journey::AddQuestion("team", IsInTeam);
-    Journey::AddQuestion("notes", [](const std::string& count) { return Wall()->Origins().size() == size_t(std::stoi(count)); });
+    Journey::AddQuestion("notes",
+                         [](const std::string& count) { return Wall()->Origins().size() == size_t(std::stoi(count)); });
     Journey::AddQuestion("note", HangsThere);
     Journey::AddLongStep("row", TapRow);
 }

@@ -189,7 +189,8 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
 
 void TeamsController::TakeTeam(const MyTeamResponse& data) {
     const bool isNew = Saved().teamId != data.teamId, hasAsked = !Saved().IsTeamAvailableForRequest(data.teamId);
-    if (isNew && Saved().teamId > 0) SetNoTeam(); // however he came from one to the other: the old one's points stay there
+    if (isNew && Saved().teamId > 0)
+        SetNoTeam(); // however he came from one to the other: the old one's points stay there
     currentTeam = MakeShared<MyTeamItem>(data);
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
@@ -206,7 +207,8 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     if (isNew && hasAsked) TellAnswer(*currentTeam, true);
 }
 
-void TeamsController::TakeAnswers(const std::vector<std::string>& invitedBy, const std::vector<std::string>& rejections) {
+void TeamsController::TakeAnswers(const std::vector<std::string>& invitedBy,
+                                  const std::vector<std::string>& rejections) {
     for (const std::string& team : rejections) {
         const int id = std::atoi(team.c_str());
         if (IsTeamAvailableForRequest(id) || IsTeamRejected(id)) continue;
@@ -264,19 +266,19 @@ void TeamsController::OnTeamCreated() {
 }
 
 void TeamsController::UpdateTeam(const UpdateTeamData& data) {
-    server->UpdateTeam(data, {this, [this, data](const GameServerResponse<>& reply) {
-                                  if (!currentTeam) return;
-                                  if (reply.status == GameServerResponseStatus::GameError && data.teamName != currentTeam->name)
-                                      Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
-                                  if (!reply.IsOk()) return;
-                                  MyTeamItem& team = *currentTeam;
-                                  team.name = data.teamName, team.description = data.description,
-                                  team.badge = data.avatarId;
-                                  team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
-                                  Save()->SavesData()->UpdateTeamData();
-                                  OnUpdateTeam.Raise();
-                                  ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
-                              }});
+    server->UpdateTeam(
+        data, {this, [this, data](const GameServerResponse<>& reply) {
+                   if (!currentTeam) return;
+                   if (reply.status == GameServerResponseStatus::GameError && data.teamName != currentTeam->name)
+                       Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
+                   if (!reply.IsOk()) return;
+                   MyTeamItem& team = *currentTeam;
+                   team.name = data.teamName, team.description = data.description, team.badge = data.avatarId;
+                   team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
+                   Save()->SavesData()->UpdateTeamData();
+                   OnUpdateTeam.Raise();
+                   ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
+               }});
 }
 
 void TeamsController::KickTeamMember(const TeamMemberItem& member) {

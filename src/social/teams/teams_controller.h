@@ -39,10 +39,10 @@ public:
     void Init();
     const std::string& ServerId() const; // the player's
     TeamsUIServiceHelper TeamsUIService;
-    bool IsAvailable();                  // it has been in a team, or the conditions hold
-    int FirstDay() const;                // of the story on which they may hold; 0 if none is named
-    bool IsHUDButtonAvailable() const;   // whether the HUD leads to teams
-    void OnGameStart() override; // asks for the player's team
+    bool IsAvailable();                // it has been in a team, or the conditions hold
+    int FirstDay() const;              // of the story on which they may hold; 0 if none is named
+    bool IsHUDButtonAvailable() const; // whether the HUD leads to teams
+    void OnGameStart() override;       // asks for the player's team
     void OnGameReset() override {}
     void OnGameEvent(const GameEventArgs& args) override;
 
@@ -59,7 +59,7 @@ public:
     void CreateTeam(const Network::CreateTeamData& team, Action<bool> callback);
     void OnTeamCreated();
     void UpdateTeam(const Network::UpdateTeamData& team);
-    void JoinTeam(int teamId);    // an open one; the player must have left his own
+    void JoinTeam(int teamId); // an open one; the player must have left his own
     // A closed one. Whoever is invited is in it at once; `then` hears whether he has to wait for an answer instead.
     void RequestTeam(int teamId, Action<bool> then);
     void LeaveTeam(Action<> callback);
@@ -92,10 +92,11 @@ public:
     void DeleteChatMessage(int messageId);
     void GetChatMessages();
     void CheckForNewMessages();
-    // Notes and calls for energy that other players have hung up since this one looked at the wall, and who wants to come in.
+    // Notes and calls for energy that other players have hung up since this one looked at the wall, and who wants to
+    // come in.
     int News() const;
     void SeeWall();
-    int HelpsWanted() const; // a small team needn't find five who help
+    int HelpsWanted() const;        // a small team needn't find five who help
     int TimeToRequestLives() const; // seconds; below 0: now
     void AskForLives();
     const ChatMessageItem* OwnLivesRequest() const;

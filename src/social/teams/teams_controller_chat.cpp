@@ -17,7 +17,8 @@ namespace Teams {
 
 using namespace Network;
 
-static constexpr int RemovedCode = TeamsGameServerConstants::ERROR_USER_NOT_FOUND; // the player isn't in the team any more
+static constexpr int RemovedCode =
+    TeamsGameServerConstants::ERROR_USER_NOT_FOUND; // the player isn't in the team any more
 
 static DTOEnergy EnergyRecord(const TeamsController& teams) {
     auto record = AnalyticsUtils::Common<DTOEnergy>();
@@ -28,13 +29,15 @@ static DTOEnergy EnergyRecord(const TeamsController& teams) {
 void TeamsController::SendChatMessage(const std::string& subject, const std::string& text, int teamId,
                                       Action<> whenSent, Action<const char*> whenNot) {
     constexpr int Unfit = 1;
-    server->TeamSendMessage({subject, text, teamId}, {this, [this, whenSent, whenNot](const auto& reply) {
-                                                          const int code = reply.responseData.code;
-                                                          if (code == RemovedCode) return AskMyTeam({});
-                                                          if (!reply.IsOk()) return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
-                                                          OnSendChatMessage.Raise(true);
-                                                          whenSent();
-                                                      }});
+    server->TeamSendMessage({subject, text, teamId},
+                            {this, [this, whenSent, whenNot](const auto& reply) {
+                                 const int code = reply.responseData.code;
+                                 if (code == RemovedCode) return AskMyTeam({});
+                                 if (!reply.IsOk())
+                                     return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
+                                 OnSendChatMessage.Raise(true);
+                                 whenSent();
+                             }});
 }
 
 // A note about somebody of the team; of whoever isn't in it yet, only he himself tells.
@@ -89,7 +92,8 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
         if (note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE) {
             const bool isMine = IsMe(note.userId);
             if (isMine) Saved().livesRequestTime = note.time;
-            // Nobody completed it in time, or its deletion got lost. The energy of one that is full waits for its owner.
+            // Nobody completed it in time, or its deletion got lost. The energy of one that is full waits for its
+            // owner.
             ChatRequestLivesData data;
             const bool isOver =
                 (note.time + deleteLivesRequestTime * int64_t(1000)) / 1000 < DateTimeUtils::GetServerTime() &&
@@ -127,15 +131,19 @@ int TeamsController::News() const {
     const int64_t seen = Save()->SavesData()->sb->GetValueByKey(WallSeen) * int64_t(1000);
     const auto isAnswer = [&](const ChatMessageItem& note) {
         constexpr int64_t Soon = 15 * 60 * 1000;
-        return note.subject == ChatMessageTypes::TEXT_MESSAGE_TYPE && std::ranges::any_of(chatMessages, [&](const ChatMessageItem& own) {
-            return IsMe(own.userId) && own.subject == note.subject && note.time > own.time && note.time < own.time + Soon;
-        });
+        return note.subject == ChatMessageTypes::TEXT_MESSAGE_TYPE &&
+               std::ranges::any_of(chatMessages, [&](const ChatMessageItem& own) {
+                   return IsMe(own.userId) && own.subject == note.subject && note.time > own.time &&
+                          note.time < own.time + Soon;
+               });
     };
     const auto isNew = [&](const ChatMessageItem& note) {
         return note.time > seen && (note.userId >= LeastPlayer || isAnswer(note)) && !IsMe(note.userId) &&
                note.subject != ChatMessageTypes::JOINED_WANTS_TYPE;
     };
-    const auto isKnock = [](const ChatMessageItem& note) { return note.subject == ChatMessageTypes::JOINED_WANTS_TYPE; };
+    const auto isKnock = [](const ChatMessageItem& note) {
+        return note.subject == ChatMessageTypes::JOINED_WANTS_TYPE;
+    };
     const ChatMessageItem* own = OwnLivesRequest();
     ChatRequestLivesData energy;
     const bool isEnergyThere = own && ReadNote(*own, energy) && energy.CanGetHelp(HelpsWanted());

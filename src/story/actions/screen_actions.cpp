@@ -64,7 +64,8 @@ private:
         by.SeeVerge();
         if (!characterToFollow.empty()) {
             if (const Ref<BaseCharacter> person = Staging::Person(characterToFollow))
-                by.SetTargetTransformByQuest(person->CameraPoint(), by.CutsceneLerpValue, time, CommandPriority::Default);
+                by.SetTargetTransformByQuest(person->CameraPoint(), by.CutsceneLerpValue, time,
+                                             CommandPriority::Default);
         } else if (const auto place = Place()) {
             if (atOnce)
                 by.MoveCameraByTargetPositionImmediately(*place, CommandPriority::Default);

@@ -1,8 +1,8 @@
 #pragma once
 #include "story/scenarios/sc_action_base.h"
 
-// The frame of a scene. It is over when the pictures that the scene names are read, so that none of its frames waits for
-// one.
+// The frame of a scene. It is over when the pictures that the scene names are read, so that none of its frames waits
+// for one.
 struct ShowCutSceneAction : ScActionBase {
     static void Describe(ClassInfo<ShowCutSceneAction>& c);
     void Start() override;

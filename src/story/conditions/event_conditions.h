@@ -43,8 +43,8 @@ struct LastQuestsDayConditionNode : ConditionNode {
     bool Answer() override;
 };
 
-// The event runs on for longer than that, or the player has joined it already. Holds for an event that nobody knows, and
-// for testers.
+// The event runs on for longer than that, or the player has joined it already. Holds for an event that nobody knows,
+// and for testers.
 struct EventJoinTimeLimitNode : ConditionNode {
     std::string eventId;
     int timeLimit = 0; // seconds

@@ -99,8 +99,8 @@ void CharacterDialog::ShowDialogText(const std::string& characterName, const std
         ->SetText(Spoken("CharacterName." + characterName));
     if (speaker) speaker->Talk(seconds + 0.25f);
     if (AudioManager::HasInstance())
-        AudioManager::Instance()->PlayUISound(
-            engine::ToLower(characterName) + (IsQuestion(line) ? "_asks" : "_says"), 1);
+        AudioManager::Instance()->PlayUISound(engine::ToLower(characterName) + (IsQuestion(line) ? "_asks" : "_says"),
+                                              1);
 }
 
 void CharacterDialog::HideDialogueBubble() { Windows()->HUDManager->HideDialogueBubble(); }

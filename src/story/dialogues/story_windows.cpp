@@ -69,7 +69,8 @@ static Action<> LeaveGardenAsItWas() {
         const Ref<CameraController> camera = Game()->GetMainCamera();
         if (!camera) return;
         camera->ZoomCamera(zoom, false, false);
-        camera->MoveCameraByTargetPosition(place, camera->CutsceneLerpValue, CameraController::CommandPriority::Default);
+        camera->MoveCameraByTargetPosition(place, camera->CutsceneLerpValue,
+                                           CameraController::CommandPriority::Default);
     });
 }
 

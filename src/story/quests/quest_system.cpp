@@ -142,7 +142,8 @@ void QuestSystem::SaveBuildingQuests() const {
                 if (key.starts_with(prefix)) numbers.RemoveItemByKey(key);
         if (quest->status != QuestState::Building) continue;
         const int64_t end = quest->GetEndTime(); // 0: it is ready, and waits for a tap
-        numbers.SetKeyValuePair(prefix + quest->timedBuilding, int32_t(end ? end : DateTimeUtils::GetCurrentTime() - 1));
+        numbers.SetKeyValuePair(prefix + quest->timedBuilding,
+                                int32_t(end ? end : DateTimeUtils::GetCurrentTime() - 1));
     }
 }
 

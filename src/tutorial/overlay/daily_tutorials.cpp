@@ -18,7 +18,8 @@ class WishTutorial : public UIRichFUEObject {
 protected:
     void ShowIcon() {
         Follow([] {
-            const auto icon = Windows()->HUDManager->GetSpecialEventIcon(std::string(GameConstants::ID_EVENT_DAILY_TASK));
+            const auto icon =
+                Windows()->HUDManager->GetSpecialEventIcon(std::string(GameConstants::ID_EVENT_DAILY_TASK));
             return icon ? FueTargets::AreaOf(&icon->Object()) : FueTargets::Area();
         });
     }

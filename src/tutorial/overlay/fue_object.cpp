@@ -87,7 +87,8 @@ void UIRichFUEObject::OnFrame() {
     if (stage.maxTime > 0 && age > stage.maxTime) return AutoSkip();
     if (stage.asks == FUEAsks::Nothing && age > LongestForNothing && !IsPlaying()) return fueWindow->Close();
     // A prize that comes while something moves is to be collected.
-    if (stage.asks == FUEAsks::Nothing) fueWindow->EnableRaycastBlocker(!Windows()->GetWindowFromActive<RewardDialog>());
+    if (stage.asks == FUEAsks::Nothing)
+        fueWindow->EnableRaycastBlocker(!Windows()->GetWindowFromActive<RewardDialog>());
     // The player has gone elsewhere.
     if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
     // Its place is another one when the device is turned.

@@ -97,7 +97,8 @@ class UIFUESwitchScene : public UIRichFUEObject {
 class UIFueEventIconAvailable : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         const auto told = fueWindow->Parameters().As<EventFueParams>();
-        const auto icon = told && told->EventItem ? Windows()->HUDManager->GetSpecialEventIcon(told->EventItem->id) : nullptr;
+        const auto icon =
+            told && told->EventItem ? Windows()->HUDManager->GetSpecialEventIcon(told->EventItem->id) : nullptr;
         if (!icon) return;
         if (!icon->Object().IsActive()) return index == 0 ? OnPopupClick() : void();
         index == 0 ? Follow(&icon->Object()) : icon->OnButtonClick();

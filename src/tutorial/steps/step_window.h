@@ -25,8 +25,8 @@ public:
     bool IsSeen() const { return presence > 0; }
     Rect Hole() const; // on the screen, once it has come to rest
 
-    bool catchesAll = false; // also where it is off
-    Event<bool> OnTapped;    // whether in the hole
+    bool catchesAll = false;                  // also where it is off
+    Event<bool> OnTapped;                     // whether in the hole
     std::function<bool(Vector2)> letsThrough; // taps there, which count all the same; whoever sets it takes it back
 
     bool IsTouchedAt(Vector2 local) const override;

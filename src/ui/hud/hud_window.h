@@ -7,9 +7,9 @@ class HUDWindow : public BaseDialog, public IHUDItem {
 public:
     static void Describe(ClassInfo<HUDWindow>& c);
 
-    // The present one makes room until the hold is given back. What is named stays, and counters among it stand above the
-    // windows. The latest hold that is left decides which. Without any, everything comes back, but in a hidden-object
-    // level nothing.
+    // The present one makes room until the hold is given back. What is named stays, and counters among it stand above
+    // the windows. The latest hold that is left decides which. Without any, everything comes back, but in a
+    // hidden-object level nothing.
     [[nodiscard]] static Hold Away(TopHUDConstraints counters = TopHUDConstraints::NONE,
                                    BotHUDConstrains buttons = BotHUDConstrains::NONE,
                                    UIAnimationMode animMode = UIAnimationMode::Default);

@@ -45,10 +45,10 @@ void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
            energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
            playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
-           questsNotificationElement, keysThere, newDay, pushPresent, fueMatch3Button, journalButtonView, journalButtonSprites, dialogueBubble,
-           blackoutScreen, notificationsPanel, uiNotificationElements, buildingIconsContainer, characterIconsContainer,
-           plantationIconsContainer, buildingButtonsController, specialEventPlacements, watchAdElementWithTimer,
-           teamsButton, skinSwitchUpdater, onFinishInit);
+           questsNotificationElement, keysThere, newDay, pushPresent, fueMatch3Button, journalButtonView,
+           journalButtonSprites, dialogueBubble, blackoutScreen, notificationsPanel, uiNotificationElements,
+           buildingIconsContainer, characterIconsContainer, plantationIconsContainer, buildingButtonsController,
+           specialEventPlacements, watchAdElementWithTimer, teamsButton, skinSwitchUpdater, onFinishInit);
     METHODS(c, OnHeartsButtonClick, OnCoinsButtonClick, OnSettingsButtonClick, OnInviteFriendsButtonClick,
             OnPNButtonClick, PlayHOButtonClick, OnStallButtonClick, OpenJournal);
 }
@@ -230,11 +230,13 @@ void UIGameWindow::ShowFUETutorialArrows() {
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
     const auto next = quests ? quests->GetAnyAvailableQuest() : nullptr;
     const bool isFree = !next || next->priceKeys == 0; // a day that is over, or one that begins
-    const bool lacksStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen && Game()->GetStars() < next->priceStars;
+    const bool lacksStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen &&
+                            Game()->GetStars() < next->priceStars;
     keysThere->SetActive(!isFree);
     newDay->SetActive(isFree);
     ShowArrows(needKeys && !dialogOpen, !needKeys && tutorial.ShouldShowCompleteQuestFUE(),
-               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && !lacksStars && quests && quests->HasAnyQuest());
+               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && !lacksStars && quests &&
+                   quests->HasAnyQuest());
 }
 
 void UIGameWindow::ShowArrows(bool play, bool journal, bool quests) {
@@ -393,9 +395,7 @@ void UIGameWindow::OpenCustomizeBuildingWindowInQuest(const Ref<Building>& build
 
 void UIGameWindow::OpenCustomizeBuildingWindowForPurchase(PopupCallback onClose,
                                                           const Shared<BuildingCollectionElementBase>& item) {
-    Windows()
-        ->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)
-        ->OpenForBuildingPurchase(std::move(onClose), item);
+    Windows()->GetWindow<PreviewDialog>(DIALOG_PREVIEW_PURCHASE)->OpenForBuildingPurchase(std::move(onClose), item);
 }
 
 void UIGameWindow::OpenCustomizePetWindowForPurchase(PopupCallback onClose, bool freeCustomization,

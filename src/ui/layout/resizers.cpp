@@ -27,9 +27,11 @@ void UISceneletResizer::Describe(ClassInfo<UISceneletResizer>& c) {
 }
 
 void UISceneletResizer::OnLateFrame() {
-    const Vector2 parent = SizeAround(parentRect, Object()), target = Target().Size(), place = Target().AnchoredPosition();
+    const Vector2 parent = SizeAround(parentRect, Object()), target = Target().Size(),
+                  place = Target().AnchoredPosition();
     if (target.x <= 0 || target.y <= 0) return;
-    const float wide = (parent.x + 2 * std::abs(place.x)) / target.x, tall = (parent.y + 2 * std::abs(place.y)) / target.y;
+    const float wide = (parent.x + 2 * std::abs(place.x)) / target.x,
+                tall = (parent.y + 2 * std::abs(place.y)) / target.y;
     const float scale = std::max({1.f, wide, tall});
     Target().Object().SetLocalScale(localScale * scale);
     if (isOnlyForUpright) Get<engine::Image>()->SetEnabled(scale > 1);

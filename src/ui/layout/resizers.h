@@ -17,7 +17,8 @@ private:
     Ref<engine::RectTransform> background, parentRect;
 };
 
-// The same by its scale, with all that is on it. It grows for an upright screen, and stays as it was drawn on all others.
+// The same by its scale, with all that is on it. It grows for an upright screen, and stays as it was drawn on all
+// others.
 class UISceneletResizer : public Component {
 public:
     static void Describe(ClassInfo<UISceneletResizer>& c);

@@ -114,7 +114,8 @@ void TMPExtention::WrapWithTrailingDots(engine::Text& label, int numDots) {
     const auto& lines = label.GetLayout().Lines();
     if (lines.size() < 2 || lines[1].count == 0) return;
     const size_t keep = size_t(std::max(0, lines[0].count - numDots));
-    label.SetText(label.GetText().substr(0, label.GetLayout().Characters()[keep].source) + std::string(size_t(numDots), '.'));
+    label.SetText(label.GetText().substr(0, label.GetLayout().Characters()[keep].source) +
+                  std::string(size_t(numDots), '.'));
 }
 
 std::string RandomTextGenerator::RandomString(int length) {

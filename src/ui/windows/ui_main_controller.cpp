@@ -47,7 +47,8 @@ static void NoteTap(const UIMainController& ui, const Ref<BaseDialog>& queued) {
     const auto isLifted = [](const engine::Touch& touch) { return touch.phase == engine::Touch::Phase::Ended; };
     if (!button || std::ranges::none_of(engine::Input::Touches(), isLifted)) return;
     for (const Ref<BaseDialog>& open : ui.GetActiveWindows())
-        if (open && !open.As<IUIDisableAutoClose>() && button->IsBelow(&open->Object())) tapped.emplace_back(open, queued);
+        if (open && !open.As<IUIDisableAutoClose>() && button->IsBelow(&open->Object()))
+            tapped.emplace_back(open, queued);
 }
 
 static void ReportVainTaps(const UIMainController& ui) {

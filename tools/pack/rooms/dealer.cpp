@@ -20,11 +20,11 @@ constexpr int Debris = 12; // pieces in each layout
 constexpr int Deals = 16;  // the best of so many is taken
 constexpr int LayoutTries = 60;
 constexpr int Stories = 4; // of the little stories that should stand together in a layout; the others are scattered
-constexpr float StoryReach = 130; // from its middle
+constexpr float StoryReach = 130;  // from its middle
 constexpr float MostEffort = 0.6f; // beyond it even the second look may fail
 constexpr float ClutterPieces = 36;
 constexpr float LowestFoot = HudOutline::LowestFree; // clutter would be alone below
-constexpr float Finger = 63;      // units: the game makes nothing smaller than this to a finger
+constexpr float Finger = 63;                         // units: the game makes nothing smaller than this to a finger
 
 using WordList = std::vector<std::string>;
 
@@ -51,7 +51,7 @@ struct Spot {
     Sight sight;
     std::string fault;
     float x = 0, y = 0, width = 0, height = 0; // of its picture: the middle, and how large
-    float effort = 0; // Sight::Effort
+    float effort = 0;                          // Sight::Effort
 
     bool IsWithin(const Spot& other, float shareX, float margin) const {
         return std::abs(x - other.x) <= shareX * (width + other.width) + margin &&
@@ -122,7 +122,8 @@ public:
         for (size_t i = last + 1; i < drawn.size(); ++i) {
             if (drawn[i].Where().IsEmpty()) continue;
             const Area there{int(stretch.x[0]), 0, int(stretch.x[1] - stretch.x[0]) + 1, RoomHeight};
-            if (const Area ink = drawn[i].Cut(there).Ink(128); !ink.IsEmpty() && float(ink.Bottom()) > stretch.y[0] + 2) break;
+            if (const Area ink = drawn[i].Cut(there).Ink(128); !ink.IsEmpty() && float(ink.Bottom()) > stretch.y[0] + 2)
+                break;
             last = i;
         }
         return source.layers[last].name;
@@ -200,7 +201,8 @@ public:
             std::string lacking;
             for (size_t i = 0; i < Layouts; ++i)
                 if (!best.layouts[i].contains(&thing)) lacking += (lacking.empty() ? "" : ", ") + std::to_string(i + 1);
-            if (!lacking.empty()) Complain(list.string(), thing.name + " has no place in layout " + lacking + WhyNot(thing));
+            if (!lacking.empty())
+                Complain(list.string(), thing.name + " has no place in layout " + lacking + WhyNot(thing));
         }
         if (!AnyComplaint()) Tell(best.layouts);
     }
@@ -250,13 +252,15 @@ private:
                stretch.y[1] <= LowestFoot;
     }
     static bool IsBefore(const Place& place, const Spots::Stretch& stretch) {
-        return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] && place.y < stretch.y[1] + 16;
+        return place.x > stretch.x[0] && place.x < stretch.x[1] && place.y > stretch.y[1] &&
+               place.y < stretch.y[1] + 16;
     }
 
     // In front of each stretch that has none; what an earlier deal had put where none is any more goes.
     void DealClutter() {
         if (spots.clutter.empty() || !after.starts_with("[clutter]\n")) return;
-        const size_t start = after.find('\n') + 1, end = std::max(start, std::min(after.find("\n[", start - 1), after.size()));
+        const size_t start = after.find('\n') + 1,
+                     end = std::max(start, std::min(after.find("\n[", start - 1), after.size()));
         std::erase_if(source.places, [](const Place& place) { return place.role == Place::Role::Clutter; });
         std::string text;
         for (const std::string_view line : Lines(std::string_view(after).substr(start, end - start)))
@@ -278,8 +282,11 @@ private:
         const WordList words = Words(line);
         const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter);
         if (!place) return false;
-        const auto isBefore = [&](const Spots::Stretch& stretch) { return TakesClutter(stretch) && IsBefore(*place, stretch); };
-        if (line.ends_with(Signature(words)) && (options.anew || std::ranges::none_of(spots.stretches, isBefore))) return false;
+        const auto isBefore = [&](const Spots::Stretch& stretch) {
+            return TakesClutter(stretch) && IsBefore(*place, stretch);
+        };
+        if (line.ends_with(Signature(words)) && (options.anew || std::ranges::none_of(spots.stretches, isBefore)))
+            return false;
         source.places.push_back(*place);
         return true;
     }
@@ -294,8 +301,9 @@ private:
         for (int i = 0; i < pieces && !fit.empty(); ++i) {
             const Spots::Thing& kind = *fit[chance.Below(fit.size())];
             const float x = stretch.x[0] + width * (float(i) + chance.Between(0.25f, 0.75f)) / float(pieces);
-            WordList words{kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
-                           std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
+            WordList words{
+                kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
+                std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
             words.insert(words.end(), stretch.more.begin(), stretch.more.end());
             if (const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter))
                 source.places.push_back(*place), text += OwnLine(words) + "\n";
@@ -322,7 +330,8 @@ private:
             Spot spot{.thing = Find(words[0], role), .words = words, .byHand = isOwn ? "" : std::string(line)};
             const auto place = source.ReadPlace(words, list.string(), role);
             // What an earlier deal had placed goes with its line in spots.txt.
-            if (!spot.thing && !isOwn) Complain(list.string(), words[0] + " is placed by hand, but spots.txt has no line for it");
+            if (!spot.thing && !isOwn)
+                Complain(list.string(), words[0] + " is placed by hand, but spots.txt has no line for it");
             if (!spot.thing || !place) continue;
             spot.place = *place;
             if (isOwn && std::ranges::none_of(spots.stretches, [&](const auto& each) { return IsOn(each, spot); }))
@@ -353,7 +362,9 @@ private:
             Spots::Thing alone = thing;
             alone.poses = {{pose, turn}};
             const auto belongs = [&](const Spots::Stretch& stretch) { return stretch.Belongs(alone); };
-            const auto isHighEnough = [&](const Spots::Stretch& stretch) { return belongs(stretch) && stretch.IsHighEnough(alone); };
+            const auto isHighEnough = [&](const Spots::Stretch& stretch) {
+                return belongs(stretch) && stretch.IsHighEnough(alone);
+            };
             std::string& poses = std::ranges::any_of(spots.stretches, belongs) ? low : none;
             if (std::ranges::none_of(spots.stretches, isHighEnough)) poses += (poses.empty() ? "" : " or ") + pose;
         }
@@ -466,7 +477,8 @@ private:
             dealt.layouts[number] = best;
             dealt.loss += least;
             for (const Spots::Thing& thing : spots.things)
-                if (!best.contains(&thing)) dealt.missing.emplace_back(number, &thing), dealt.loss += free.contains(&thing) ? 0 : 100;
+                if (!best.contains(&thing))
+                    dealt.missing.emplace_back(number, &thing), dealt.loss += free.contains(&thing) ? 0 : 100;
         }
         return dealt;
     }
@@ -644,7 +656,8 @@ private:
             if (thing.story != story) text += (story.empty() ? "" : "\n") + thing.story + "\n";
             story = thing.story;
             for (size_t i = 0; i < Layouts; ++i)
-                if (const auto spot = layouts[i].find(&thing); spot != layouts[i].end()) text += lineIn(*spot->second, i);
+                if (const auto spot = layouts[i].find(&thing); spot != layouts[i].end())
+                    text += lineIn(*spot->second, i);
         }
         text += "\n[debris]\n";
         for (size_t i = 0; i < Layouts; ++i)
@@ -658,8 +671,10 @@ private:
             for (const auto& [thing, spot] : layouts[i]) ++ways[size_t(spot->sight.Hidden())];
             const auto percent = [](float share) { return int(std::lround(100 * share)); };
             const auto are = [&](size_t way) { return percent(float(ways[way]) / float(layouts[i].size())); };
-            std::printf("layout %2zu: the first look misses %2d %%, later %2d %%; %2d %% covered, %2d %% toned, %2d %% plain; together:",
-                        i + 1, percent(Missed(layouts[i], i)), percent(Missed(layouts[i], i, true)), are(0), are(1), are(2));
+            std::printf("layout %2zu: the first look misses %2d %%, later %2d %%; %2d %% covered, %2d %% toned, %2d %% "
+                        "plain; together:",
+                        i + 1, percent(Missed(layouts[i], i)), percent(Missed(layouts[i], i, true)), are(0), are(1),
+                        are(2));
             for (const std::string& story : StoriesTogether(layouts[i])) std::printf(" %s", story.c_str());
             std::puts("");
         }
@@ -670,7 +685,7 @@ private:
     RoomSource source;
     Spots spots;
     std::unique_ptr<Layers> layers; // only where a stretch doesn't name its own
-    std::string before, after; // the rest of the list
+    std::string before, after;      // the rest of the list
     std::vector<Spot> old, tried;
     std::vector<Layout> kept; // of the old ones
     std::map<const Spots::Thing*, std::vector<Spot*>> fair;

@@ -14,15 +14,19 @@ void CheckNames(const RoomSource& source) {
     for (const Place& place : source.places)
         if (place.role == Place::Role::Thing) things.emplace(place.name, place.where);
     const auto english = source.named.find("EN");
-    if (english == source.named.end()) return Complain(source.bundle, "its things have no names: there is no sheet HiddenObject");
+    if (english == source.named.end())
+        return Complain(source.bundle, "its things have no names: there is no sheet HiddenObject");
     for (const auto& [thing, where] : things) // which is also what languages say that haven't got one yet
-        if (!english->second.contains(thing)) Complain(where, thing + " has no name: EN lacks " + source.TextKey(thing));
+        if (!english->second.contains(thing))
+            Complain(where, thing + " has no name: EN lacks " + source.TextKey(thing));
     for (const auto& [language, names] : source.named) {
         std::map<std::string, std::string> called; // by name
         for (const auto& [thing, name] : names) {
             if (!things.contains(thing)) continue;
             const auto [other, isNew] = called.emplace(name, thing);
-            if (!isNew) Complain(things.at(thing), other->second + " and " + thing + " are both called " + name + " in " + language);
+            if (!isNew)
+                Complain(things.at(thing),
+                         other->second + " and " + thing + " are both called " + name + " in " + language);
         }
     }
 }

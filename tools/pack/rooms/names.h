@@ -6,8 +6,8 @@ namespace pack {
 // What is looked for is called by its name: complains of things without one, and of two that share one.
 void CheckNames(const RoomSource& source);
 
-// Gives these things of a room the names that they have in other rooms, and takes away those of things that it hasn't any
-// more. The others are called in English as their drawing is, have an empty one elsewhere, and are printed.
+// Gives these things of a room the names that they have in other rooms, and takes away those of things that it hasn't
+// any more. The others are called in English as their drawing is, have an empty one elsewhere, and are printed.
 void NameThings(const RoomSource& source, const std::set<std::string>& things);
 
 } // namespace pack

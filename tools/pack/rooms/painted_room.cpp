@@ -307,8 +307,8 @@ private:
         painted.isHeld = holder != pieces.end() && !holder->patch.Cut(hold).Ink(128).IsEmpty();
     }
 
-    // What an icon would look like at a thing's place: as upright as it is drawn, and no larger than the thing there. Most
-    // icons are of small things.
+    // What an icon would look like at a thing's place: as upright as it is drawn, and no larger than the thing there.
+    // Most icons are of small things.
     Place InPlaceOf(const PaintedPlace& there, const std::string& icon, const Place& like) const {
         constexpr float Largest = 68;
         Place place = *there.place;
@@ -336,7 +336,8 @@ private:
         for (int layout = 0; layout < source.layouts; ++layout) {
             std::vector<PaintedPlace*> things, giving, asked;
             for (PaintedPlace& painted : room.places)
-                if (painted.place->layout == layout && painted.place->role == Place::Role::Thing) things.push_back(&painted);
+                if (painted.place->layout == layout && painted.place->role == Place::Role::Thing)
+                    things.push_back(&painted);
             std::ranges::sort(things, {}, [](const PaintedPlace* thing) { return thing->sight.Effort(); });
             std::vector<float> efforts;
             for (const PaintedPlace* thing : things) efforts.push_back(thing->sight.Effort());
@@ -344,7 +345,8 @@ private:
             const size_t start = EffortsPart::Nearest(efforts, rest, source.Missed(layout)).start;
             for (size_t i = 0; i < things.size(); ++i) {
                 const Place::Pose pose = things[i]->place->pose;
-                const bool gives = (i < start || i >= start + rest) && (pose == Place::Pose::Stands || pose == Place::Pose::Lies);
+                const bool gives =
+                    (i < start || i >= start + rest) && (pose == Place::Pose::Stands || pose == Place::Pose::Lies);
                 (gives ? giving : asked).push_back(things[i]);
             }
             std::set<std::string> shown;
@@ -352,7 +354,8 @@ private:
                 for (PaintedPlace* thing : asked) {
                     const auto icons = source.lookAlikes.find(thing->place->name);
                     if (icons == source.lookAlikes.end()) continue;
-                    const auto icon = std::ranges::find_if(icons->second, [&](auto& one) { return !shown.contains(one); });
+                    const auto icon =
+                        std::ranges::find_if(icons->second, [&](auto& one) { return !shown.contains(one); });
                     if (icon == icons->second.end()) continue;
                     const auto sizeAt = [&](auto* there) { return InPlaceOf(*there, *icon, *thing->place).size; };
                     const auto best = std::ranges::max_element(giving, {}, sizeAt);

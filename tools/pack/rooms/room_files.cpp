@@ -182,18 +182,20 @@ private:
         for (int won = 0; won < Wins; ++won) {
             const int layout = won % source.layouts;
             order.push_back(Record().Whole("_conditionValue", won + 1).Whole("_layout", layout));
-            tasks.push_back(Record().Whole("_conditionValue", won + 1).Texts("_items", NotWanted(layout, won >= source.layouts)));
+            tasks.push_back(
+                Record().Whole("_conditionValue", won + 1).Texts("_items", NotWanted(layout, won >= source.layouts)));
         }
         return Record().List("_predefinedLayout", order).List("_predefinedItems", tasks);
     }
 
-    // With the look-alikes it is a third of the things, or a few more where the others are too easy. The game treats them as if
-    // they had just been found: it asks for others. Those are as hard to see as this search should be.
+    // With the look-alikes it is a third of the things, or a few more where the others are too easy. The game treats
+    // them as if they had just been found: it asks for others. Those are as hard to see as this search should be.
     std::vector<std::string> NotWanted(int layout, bool startedOver) const {
         constexpr size_t Enough = 18;
         constexpr float NearEnough = 0.01f;
         auto things = room.In(layout, Place::Role::Thing);
-        const size_t third = things.size() / 3, others = std::erase_if(things, [](auto* thing) { return thing->isLookAlike; });
+        const size_t third = things.size() / 3,
+                     others = std::erase_if(things, [](auto*thing) { return thing->isLookAlike; });
         const auto effort = [](const PaintedPlace* thing) { return thing->sight.Effort(); };
         std::ranges::sort(things, {}, effort);
         std::vector<float> efforts;

@@ -220,7 +220,8 @@ bool RoomSource::IsRemembered(const Place& a, const Place& b) const {
     constexpr int Searches = 4, SearchesForTall = 2; // there are few places for what is tall
     constexpr float Tall = 94, Near = 150;
     const int direct = std::abs(a.layout - b.layout), apart = std::min(direct, layouts - direct); // they go round
-    return apart <= (std::max(a.size, b.size) < Tall ? Searches : SearchesForTall) && std::hypot(a.x - b.x, a.y - b.y) < Near;
+    return apart <= (std::max(a.size, b.size) < Tall ? Searches : SearchesForTall) &&
+           std::hypot(a.x - b.x, a.y - b.y) < Near;
 }
 
 std::string RoomSource::TextKey(const std::string& thing) const {

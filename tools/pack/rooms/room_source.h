@@ -93,8 +93,8 @@ struct RoomSource {
     fs::path folder; // of the bundle
     std::string bundle;
     int number = 0;
-    std::string key; // changes with whatever the room is made of
-    int side = 1;    // where the light comes from: -1 is left
+    std::string key;           // changes with whatever the room is made of
+    int side = 1;              // where the light comes from: -1 is left
     std::vector<float> missed; // by layout
     std::vector<Layer> layers;
     std::set<std::string> drawn;                 // the names of all groups in the drawing
@@ -103,7 +103,7 @@ struct RoomSource {
     int layouts = 1; // the highest that a place names
     std::vector<Move> moves;
     std::map<std::string, std::string> knownBy; // of each thing the ninths that must be seen (RoomProps/shows.txt)
-    std::map<std::string, std::vector<std::string>> lookAlikes; // of each thing: icons (RoomProps/look_alikes.txt)
+    std::map<std::string, std::vector<std::string>> lookAlikes;      // of each thing: icons (RoomProps/look_alikes.txt)
     std::map<std::string, std::map<std::string, std::string>> named; // by language: what its things are called
 };
 

@@ -37,7 +37,8 @@ std::optional<Spots::Thing> ReadThing(const std::vector<std::string>& words, con
 std::optional<Spots::Stretch> ReadStretch(const std::vector<std::string>& words, const std::string& where) {
     const std::vector<std::string> place = Split(words[0], ',');
     if (place.size() != 2) {
-        Complain(where, "should read: x-x,y-y [headroom] [pose] [layer] [before=layer] [dim=percent] [tilt=degrees] [for=thing,...]");
+        Complain(where, "should read: x-x,y-y [headroom] [pose] [layer] [before=layer] [dim=percent] [tilt=degrees] "
+                        "[for=thing,...]");
         return {};
     }
     Spots::Stretch stretch{.x = Span(place[0], where), .y = Span(place[1], where)};
@@ -84,7 +85,10 @@ Spots Spots::Read(const fs::path& file) {
             spots.first.assign(words.begin() + 1, words.end());
         } else if (part == "[things]" || part == "[debris]" || part == "[clutter]") {
             if (auto thing = ReadThing(words, story, where))
-                (part == "[things]" ? spots.things : part == "[debris]" ? spots.debris : spots.clutter).push_back(std::move(*thing));
+                (part == "[things]"   ? spots.things
+                 : part == "[debris]" ? spots.debris
+                                      : spots.clutter)
+                    .push_back(std::move(*thing));
         } else if (auto stretch = ReadStretch(words, where)) {
             spots.stretches.push_back(std::move(*stretch));
         }

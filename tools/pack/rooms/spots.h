@@ -27,10 +27,10 @@ struct Spots {
         bool Suits(const Thing& thing) const;
 
         std::array<float, 2> x{}, y{};
-        float headroom = 0, tilt = 5;         // 0: as much as there is; by so many degrees things may lean there
-        std::string pose = "stands", layer;   // none: the one that is seen there
-        std::vector<std::string> more; // before= and dim=, as they stand in things.txt
-        std::vector<std::string> only; // none: whatever fits
+        float headroom = 0, tilt = 5;       // 0: as much as there is; by so many degrees things may lean there
+        std::string pose = "stands", layer; // none: the one that is seen there
+        std::vector<std::string> more;      // before= and dim=, as they stand in things.txt
+        std::vector<std::string> only;      // none: whatever fits
     };
 
     // Complains of what can't be read, and leaves that out.
@@ -39,7 +39,7 @@ struct Spots {
     std::vector<Thing> things, debris;
     std::vector<Thing> clutter; // what is put in front of them, where nobody has put any
     std::vector<Stretch> stretches;
-    std::vector<std::string> first;  // what the very first search wants
+    std::vector<std::string> first; // what the very first search wants
 };
 
 } // namespace pack

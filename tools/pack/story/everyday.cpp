@@ -52,10 +52,8 @@ void Everyday::AddIdle(const Block& block) {
     }
     const double weight = Number(head.Setting("weight", "10"), head.where);
     if (weight > 10) head.Fail("no weight counts for more than 10");
-    stages[IdlesOf(person)].push_back(Record()
-                                          .Text("stageName", head.Word(2))
-                                          .Number("weight", weight)
-                                          .List("actions", actions));
+    stages[IdlesOf(person)].push_back(
+        Record().Text("stageName", head.Word(2)).Number("weight", weight).List("actions", actions));
 }
 
 // Each is said now and then, unasked; or when the player taps a building.

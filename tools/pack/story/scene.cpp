@@ -14,8 +14,8 @@ constexpr int Front = 0, Left = 2, Right = 6, AsItIs = -1;
 constexpr double Walking = 1.9, Arriving = 2.4, Running = 3.6, Hands = 0.5, UsualZoom = 1.5;
 constexpr double WestEdge = -3.1, EastEdge = 22.1, WidestView = 11.2; // half of it, on the widest screen at zoom 1
 constexpr double CloseUp = 2.05;
-// At zoom 1, on a screen of 16:9: half of what is seen, and how much of that a half-figure stands before. Wider ones leave
-// more free.
+// At zoom 1, on a screen of 16:9: half of what is seen, and how much of that a half-figure stands before. Wider ones
+// leave more free.
 constexpr double HalfView = 8.89, HalfFigure = 5.5;
 constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
 // What is seen there at zoom 1, with a little air beside people; nearer, it shows too little of the place behind them.
@@ -39,8 +39,8 @@ double SpeedOf(const std::string& verb) {
 
 std::optional<std::string> GestureOf(std::string_view verb) {
     static const std::map<std::string_view, std::string> clips = {
-        {"waves", "wave"}, {"points", "point"},     {"laughs", "laugh"},  {"cheers", "joy"},
-        {"sighs", "sad"},  {"looks", "look_round"}, {"gazes", "look_up"}, {"bows", "bow"},
+        {"waves", "wave"}, {"points", "point"},     {"laughs", "laugh"},     {"cheers", "joy"},
+        {"sighs", "sad"},  {"looks", "look_round"}, {"gazes", "look_up"},    {"bows", "bow"},
         {"nods", "nod"},   {"shrugs", "shrug"},     {"startles", "startle"},
     };
     return clips.contains(verb) ? std::optional(clips.at(verb)) : std::nullopt;
@@ -283,7 +283,8 @@ void Scene::Group::Add(double x) { west = std::min(west, x - Shoulders), east = 
 
 void Scene::NoteWhoIsNear() {
     for (const auto& [name, actor] : cast)
-        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - askedMiddle) < HalfUpright && std::abs(actor.at.y - view.y) < Depth)
+        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - askedMiddle) < HalfUpright &&
+            std::abs(actor.at.y - view.y) < Depth)
             shots.back().upright.Add(actor.at.x);
 }
 

@@ -17,7 +17,7 @@ public:
     };
     // Who is seen while somebody speaks, between one move of the camera and the next.
     struct Shot : Group {
-        Group upright{}; // also those who are silent, near the middle
+        Group upright{};                          // also those who are silent, near the middle
         std::map<std::string, double> speakers{}; // and where they stand
     };
     // What a rehearsal told of the shots keeps the half-figures off the people.
@@ -103,7 +103,7 @@ private:
     Point place, view; // where the camera is, as people's feet
     double zoom = 1, askedZoom = 1;
     double askedMiddle = 0;
-    Look upright;      // what a screen shows that is higher than wide
+    Look upright; // what a screen shows that is higher than wide
     std::vector<Shot> rehearsed, shots;
     bool isFreeLeft = true, isFreeRight = true; // half-figures hide nobody on that side
     std::string speaksLeft;                     // where both are free

@@ -118,14 +118,15 @@ private:
 
     void Quest(const Block& block) {
         const Line& head = block.head;
-        head.Allow({"number", "price", "opens", "present", "duration", "groupId", "onstart", "onavailable", "rewardid", "currency",
-                    "typeCurrenecy", "canbuy", "friendies"});
+        head.Allow({"number", "price", "opens", "present", "duration", "groupId", "onstart", "onavailable", "rewardid",
+                    "currency", "typeCurrenecy", "canbuy", "friendies"});
         const std::string id = head.Word(1);
         const bool automatic = head.Word(2) == "automatic";
         const bool endsDay = !isAside && Next() != "quest", endsChapter = endsDay && Next() != "day";
         std::string& xml = isAside ? sides : this->xml;
         if (!numbers.insert(Whole(head, "number")).second) head.Fail("needs a number that no other quest has");
-        if (!isAside && !lastQuest.empty() && !opened.contains(id)) head.Fail("no quest before it has it in its opens=");
+        if (!isAside && !lastQuest.empty() && !opened.contains(id))
+            head.Fail("no quest before it has it in its opens=");
         std::string opens = head.Setting("opens");
         if (!opens.empty())
             for (const std::string& next : Split(opens, ',')) {
@@ -146,7 +147,8 @@ private:
                    Attribute("priceKeys", Whole(head, "price"));
         }
         for (const auto& [key, value] : head.settings) // those that few quests have
-            if (key != "number" && key != "price" && key != "opens" && key != "present") xml += Attribute(key.c_str(), value);
+            if (key != "number" && key != "price" && key != "opens" && key != "present")
+                xml += Attribute(key.c_str(), value);
         if (endsDay && Whole(day, "stars") != "0")
             xml += Attribute("isLastQuestDay", "true") + Attribute("priceStars", Whole(day, "stars"));
         xml += "/>\n";

@@ -36,9 +36,7 @@ BetsController::Bet BetsController::GetActiveBetData() {
     return {};
 }
 
-void BetsController::SetClosestBet() {
-    ChangeBet(std::max(0, std::min(activeBetIndex, int(currentBets.size()) - 1)));
-}
+void BetsController::SetClosestBet() { ChangeBet(std::max(0, std::min(activeBetIndex, int(currentBets.size()) - 1))); }
 
 int BetsController::GetMultiplier() {
     const Bet bet = GetActiveBetData();

@@ -34,7 +34,8 @@ std::optional<::RewardType> CurrencyButton::GetCurrentCurrencyType() const {
 void CurrencyButton::ButtonClick() {
     if (!spendCurrencyPresenter || turning.IsAlive() || !OnCanSpendCurrency.Ask(true)) return;
     const Hold together = Save()->SaveTogether();
-    spendCurrencyPresenter->TrySpend({this, [this](bool isPaid, ::RewardType type) { OnButtonClick.Raise(isPaid, type); }});
+    spendCurrencyPresenter->TrySpend(
+        {this, [this](bool isPaid, ::RewardType type) { OnButtonClick.Raise(isPaid, type); }});
 }
 
 void CurrencyButton::UpdateView() {

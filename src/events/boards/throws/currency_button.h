@@ -16,8 +16,8 @@ private:
     Ref<engine::Text> costText; // none: it says only what
 };
 
-// Pays for a throw with what the event's presenter offers now. When that becomes something else the button turns over to
-// its other look, and takes no press meanwhile: a quick thumb would pay coins.
+// Pays for a throw with what the event's presenter offers now. When that becomes something else the button turns over
+// to its other look, and takes no press meanwhile: a quick thumb would pay coins.
 class CurrencyButton : public Component {
 public:
     struct ButtonView {
@@ -33,7 +33,7 @@ public:
     void Initialize(const Shared<ISpendCurrencyPresenter>& presenter);
     void ButtonClick();
     void UpdateView();
-    void SetButtonActive(bool active); // looks as if it worked
+    void SetButtonActive(bool active);                          // looks as if it worked
     std::optional<::RewardType> GetCurrentCurrencyType() const; // that it shows
 
     void OnEnabled() override { isFirstOpenDice = true; }

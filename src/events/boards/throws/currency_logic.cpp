@@ -85,11 +85,12 @@ void SpendCurrencyPresenter::TrySpend(Action<bool, RewardType> callback) {
     if (!found) return;
     const Payable current = *found; // the list may be a new one when the answer comes
     waitForSpend = true;
-    current.logic->TrySpend(current.Cost(), {this, [this, callback, current, throws = current.logic->Throws()](bool isPaid) {
-                                                 waitForSpend = false;
-                                                 PaidThrows = throws;
-                                                 callback(isPaid, current.data.rewardType);
-                                             }});
+    current.logic->TrySpend(current.Cost(),
+                            {this, [this, callback, current, throws = current.logic->Throws()](bool isPaid) {
+                                 waitForSpend = false;
+                                 PaidThrows = throws;
+                                 callback(isPaid, current.data.rewardType);
+                             }});
 }
 
 } // namespace Currency

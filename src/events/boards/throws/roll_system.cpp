@@ -50,7 +50,8 @@ int MoveLogic::Select(int position, int diceCount, const Way& cells) {
 }
 
 template <class Source> static bool Has(const ICell& cell) {
-    return std::ranges::any_of(cell.products, [](const auto& product) { return bool(product.Source().template As<Source>()); });
+    return std::ranges::any_of(cell.products,
+                               [](const auto& product) { return bool(product.Source().template As<Source>()); });
 }
 
 int FUEMoveLogic::Select(int position, int diceCount, const Way& cells) {

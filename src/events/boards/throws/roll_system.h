@@ -2,8 +2,8 @@
 #include "economy/products/products_pack.h"
 #include "events/boards/throws/bets.h"
 
-// Where a throw leads. First it is chosen how far, by what lies within reach; the way follows from that, and only then are
-// dice thrown that show just so much.
+// Where a throw leads. First it is chosen how far, by what lies within reach; the way follows from that, and only then
+// are dice thrown that show just so much.
 namespace RollSystem {
 
 // One field of a board.

@@ -149,7 +149,7 @@ void BoardEventDialog::OnRolled(const RollSystem::RollData& roll) {
 }
 
 Routine BoardEventDialog::Present(RollSystem::RollData roll) {
-    co_await NextFrame(); // the throw is being settled
+    co_await NextFrame();                                   // the throw is being settled
     co_await Until([] { return !AdsHelper::IsShowing(); }); // the card that has paid it
     co_await Walk(std::move(roll));
     EndWalk();
@@ -189,7 +189,8 @@ Routine BoardEventDialog::ShowPrize(std::string windowId, std::vector<Products::
     co_await Until([&] { return window->IsClosed(); });
     for (const Products::Product& product : prize)
         if (const auto shown = std::ranges::find_if(
-                unseen, [&](const auto& other) { return other.Type() == product.Type() && other.Count() == product.Count(); });
+                unseen,
+                [&](const auto& other) { return other.Type() == product.Type() && other.Count() == product.Count(); });
             shown != unseen.end())
             unseen.erase(shown);
     isHurried = false;

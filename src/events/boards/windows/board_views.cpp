@@ -20,8 +20,10 @@ Ref<engine::Sprite> BoardThings::PictureOf(const Products::Product& product, boo
             return knitted->GetMainItemSprite(toy->AlpacaId());
     if (const auto look = product.Source().As<Products::BuildingSkinSource>())
         if (const Shared<Building> building = look->GetBuilding())
-            if (const auto option = building->skinOptions.find(look->SkinNameId()); option != building->skinOptions.end())
-                if (const auto preview = engine::AssetStore::Get<engine::Sprite>("gardenscene", option->second->uiSprite))
+            if (const auto option = building->skinOptions.find(look->SkinNameId());
+                option != building->skinOptions.end())
+                if (const auto preview =
+                        engine::AssetStore::Get<engine::Sprite>("gardenscene", option->second->uiSprite))
                     return preview;
     return RewardPicture(product.Type(), product.Count(), big);
 }
@@ -42,7 +44,8 @@ std::vector<int> SplitDice(int moves, int diceCount) {
 
 void BoardStageView::Describe(ClassInfo<BoardStageView>& c) {
     c.Base<Component>();
-    FIELDS(c, defaultState, startState, boxState, standOnceState, jackpotState, rewardParent, playerTarget, icon, count);
+    FIELDS(c, defaultState, startState, boxState, standOnceState, jackpotState, rewardParent, playerTarget, icon,
+           count);
 }
 
 void BoardStageView::SetAnimationTrigger(std::string_view trigger) {
@@ -56,7 +59,8 @@ void BoardStageView::SetData(const RollSystem::ICell& cell, int betMultiplier, b
     rewardParent->SetActive(shows);
     if (!shows) return;
     const Products::Product& first = cell.products.front();
-    const bool isUnique = first.Source().As<Products::AlpacaToySource>() || first.Source().As<Products::BuildingSkinSource>();
+    const bool isUnique =
+        first.Source().As<Products::AlpacaToySource>() || first.Source().As<Products::BuildingSkinSource>();
     const int amount = isUnique ? 1 : first.Count() * betMultiplier;
     icon->SetSprite(BoardThings::PictureOf(first.Clone(amount)));
     count->SetText(isUnique ? "" : RewardAmountText(first.Type(), amount));

@@ -41,7 +41,8 @@ void ThrowsTag::StartAnimateView(Action<> onComplete) {
             });
             show.Wait(0.3f);
         }
-        show.Append(Tween::Fill(progressBarView, FillOf(Points()), std::max(FillOf(Points()) * fireflyFillBaseTime, 0.05f)));
+        show.Append(
+            Tween::Fill(progressBarView, FillOf(Points()), std::max(FillOf(Points()) * fireflyFillBaseTime, 0.05f)));
         show.Target(this).Finally(onComplete);
     });
     ProgressCountDialog::StartAnimateView(fill);
@@ -49,7 +50,9 @@ void ThrowsTag::StartAnimateView(Action<> onComplete) {
 
 // ---- Tickets and hay
 
-static Ref<TournamentEventItemDice> RaceOf(const Ref<SpecialEventItem>& event) { return event.As<TournamentEventItemDice>(); }
+static Ref<TournamentEventItemDice> RaceOf(const Ref<SpecialEventItem>& event) {
+    return event.As<TournamentEventItemDice>();
+}
 
 int DiceProgressCountDialog::Points() const { return RaceOf(m_SpecialEvent)->Points(); }
 int DiceProgressCountDialog::PerThrow() const { return RaceOf(m_SpecialEvent)->PointsLimitToRoll(); }

@@ -21,7 +21,7 @@ private:
     void ShowThrows(int throws) { fireflyCountText->SetText(std::to_string(throws)); }
     float FillOf(int points) const { return float(points % PerThrow()) / float(PerThrow()); }
 
-    Ref<engine::Text> fireflyCountText;   // throws
+    Ref<engine::Text> fireflyCountText; // throws
     Ref<engine::Image> progressBarView;
     Ref<engine::ClipPlayer> tag;
     float fireflyFillBaseTime = 0.5f; // for the whole bar

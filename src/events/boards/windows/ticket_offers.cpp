@@ -36,8 +36,9 @@ void DiceOfferDialog::TrackTickets(int count) const {
                               BoughtTickets(AvailableEvent<TournamentEventItemDice>(), "DiceOffer", count));
 }
 void DiceAlpacasOfferDialog::TrackTickets(int count) const {
-    AnalyticsController::Call(&IGeneralAnalyticsHandler::TicketGetAlpacas,
-                              BoughtTickets(AvailableEvent<TournamentEventItemDiceAlpacas>(), "DiceOfferAlpaca", count));
+    AnalyticsController::Call(
+        &IGeneralAnalyticsHandler::TicketGetAlpacas,
+        BoughtTickets(AvailableEvent<TournamentEventItemDiceAlpacas>(), "DiceOfferAlpaca", count));
 }
 void VorudUruzadeOfferDialog::OnBuyProduct(Shared<IIapProduct> product, TXN_RESULT result) {
     DiceOfferDialog::OnBuyProduct(std::move(product), result);
@@ -45,5 +46,6 @@ void VorudUruzadeOfferDialog::OnBuyProduct(Shared<IIapProduct> product, TXN_RESU
     if (board && result == TXN_RESULT::Completed) board->OnOfferPurchased();
 }
 void VorudUruzadeOfferDialog::TrackTickets(int count) const {
-    if (const auto roofs = LoadedEvent<VorudUruzadeEventItem>()) AnalyticsUtils::TrackFireflies(*roofs, count, "CandyOffer");
+    if (const auto roofs = LoadedEvent<VorudUruzadeEventItem>())
+        AnalyticsUtils::TrackFireflies(*roofs, count, "CandyOffer");
 }

@@ -125,7 +125,7 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
     TournamentStartDialog::OnOpen(param);
     const Ref<TeamsTournamentEventItem> event = tournamentEventItem.As<TeamsTournamentEventItem>();
     const bool isReady = event->HasNecessaryUsersInTeam();
-    descriptionText->SetText(Words(isReady             ? readyToJoin
+    descriptionText->SetText(Words(isReady               ? readyToJoin
                                    : event->UserInTeam() ? notEnoughPlayersInTeam
                                                          : needToJoinTeam));
     const bool isOnlyTold = openedFromDialogIcon || (!isReady && event->UserInTeam());

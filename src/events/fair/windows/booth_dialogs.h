@@ -34,8 +34,8 @@ private:
     Ref<engine::Text> upText, downText; // who rises, who falls
 };
 
-// Its keeper looks into the room for a moment and says what counts there. Opened with the points so far, and false where
-// it is the time that counts. The next tap sends him away.
+// Its keeper looks into the room for a moment and says what counts there. Opened with the points so far, and false
+// where it is the time that counts. The next tap sends him away.
 class TournamentHOHintTooltipDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<TournamentHOHintTooltipDialog>& c);
@@ -72,7 +72,8 @@ protected:
 private:
     Ref<engine::Text> descriptionText;
     Ref<TMPLocalize> playButtonLocalize;
-    std::string needToJoinTeam = "Team.NeedToJoin", notEnoughPlayersInTeam = "Team.NotEnough", readyToJoin = "Team.Ready";
+    std::string needToJoinTeam = "Team.NeedToJoin", notEnoughPlayersInTeam = "Team.NotEnough",
+                readyToJoin = "Team.Ready";
     std::string okLocalization = "Team.Find", playLocalization = "Booth.Join", okButtonKey = "Rating.Confirm";
 };
 

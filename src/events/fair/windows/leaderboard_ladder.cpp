@@ -23,7 +23,8 @@ void LeaderboardLadder::OnCreated() {
 
 // ---- What it shows
 
-void LeaderboardLadder::Show(const TournamentPart::Leaderboard& table, const Ref<TournamentPart>& itsPart, int oldPlace) {
+void LeaderboardLadder::Show(const TournamentPart::Leaderboard& table, const Ref<TournamentPart>& itsPart,
+                             int oldPlace) {
     Hurry();
     leaderboard = table;
     part = itsPart;
@@ -65,8 +66,8 @@ void LeaderboardLadder::Clear() {
 }
 
 std::vector<const M3TournamentLeaderboardDTO*> LeaderboardLadder::First(int count) const {
-    std::vector<const M3TournamentLeaderboardDTO*> first(others.begin(),
-                                                         others.begin() + std::min(ptrdiff_t(count), std::ssize(others)));
+    std::vector<const M3TournamentLeaderboardDTO*> first(
+        others.begin(), others.begin() + std::min(ptrdiff_t(count), std::ssize(others)));
     if (myPlace && shownPlace <= count) first.insert(first.begin() + shownPlace - 1, leaderboard->Mine());
     if (std::ssize(first) > count) first.pop_back();
     return first;
@@ -81,7 +82,8 @@ float LeaderboardLadder::TopOf(int index) const {
 float LeaderboardLadder::MyTop() const { return myPosition * (rowHeight + spacing); }
 float LeaderboardLadder::Reach() const { return std::max(content->Height() - Window(), 0.f); }
 float LeaderboardLadder::ScrollFor(float place) const {
-    const float row = rowHeight + spacing, above = std::round((Window() - gap) / 2 / row); // whole ones, so that none begins cut
+    const float row = rowHeight + spacing,
+                above = std::round((Window() - gap) / 2 / row); // whole ones, so that none begins cut
     return std::clamp((place - above) * row, 0.f, Reach());
 }
 
@@ -154,7 +156,8 @@ void LeaderboardLadder::Travel(float from, float to) {
         AudioManager::Instance()->PlayUISound("dice_press_available", 1);
     });
     travel.Append(Tween::Scale(row, climbs ? 1.07f : 0.97f, 0.22f).Ease(engine::Ease::OutBack));
-    travel.Append(Tween::Number(from, to, seconds, [this](float place) { MoveTo(place); }).Ease(engine::Ease::InOutCubic));
+    travel.Append(
+        Tween::Number(from, to, seconds, [this](float place) { MoveTo(place); }).Ease(engine::Ease::InOutCubic));
     travel.Append(Tween::Scale(row, 1, 0.26f).Ease(engine::Ease::InBack));
     travel.Call(this, &LeaderboardLadder::Settle);
     travel.Target(this);

@@ -3,12 +3,12 @@
 #include "engine/ui/scroll_rect.h"
 #include "events/fair/windows/leaderboard_rows.h"
 
-// A table of any length, of which only the rows in sight exist. The player's own row lies above it: it stays at the edge
-// when one scrolls past it, and when its place has changed, it lifts off, climbs or sinks past each neighbour between,
-// and settles into the gap that opens for it.
+// A table of any length, of which only the rows in sight exist. The player's own row lies above it: it stays at the
+// edge when one scrolls past it, and when its place has changed, it lifts off, climbs or sinks past each neighbour
+// between, and settles into the gap that opens for it.
 //
-// Places in the list are counted from its top in units. The own row stands at a fraction of a place while it travels, and
-// each neighbour makes room as it passes.
+// Places in the list are counted from its top in units. The own row stands at a fraction of a place while it travels,
+// and each neighbour makes room as it passes.
 class LeaderboardLadder : public Component {
 public:
     static void Describe(ClassInfo<LeaderboardLadder>& c);
@@ -36,10 +36,10 @@ private:
         int index = -1; // of whom it shows
         int place = 0;  // as it says
     };
-    float TopOf(int index) const;   // of another one's row
-    float MyTop() const;            // of the gap
+    float TopOf(int index) const; // of another one's row
+    float MyTop() const;          // of the gap
     float Window() const { return scroll->Transform().Height(); }
-    float Reach() const;            // how far it can be scrolled
+    float Reach() const; // how far it can be scrolled
     float Scrolled() const { return content->AnchoredPosition().y; }
     float ScrollFor(float place) const; // that shows it in the middle
     void ScrollTo(float offset) { content->SetAnchoredPosition({content->AnchoredPosition().x, offset}); }
@@ -47,7 +47,7 @@ private:
     void MoveTo(float place);
     void Pass(int place);
     void Settle();
-    void Land(); // the own row lies in its gap again
+    void Land();                    // the own row lies in its gap again
     int ScoreAt(float place) const; // between the neighbours', until it has arrived
     void PlaceRows();
     void PlaceMine();
@@ -57,7 +57,7 @@ private:
     Ref<UILeaderboardItem> mould, mine; // a row to copy; the player's own, outside of the list's mask
     Ref<SceneObject> shadow;            // below the own row while it is in the air
     float spacing = 2, gap = 86;
-    float secondsBefore = 0.7f;         // it rests at its old place
+    float secondsBefore = 0.7f; // it rests at its old place
 
     TournamentPart::Leaderboard leaderboard;
     Ref<TournamentPart> part;

@@ -31,15 +31,16 @@ std::string LeaderboardFaces::NameOf(const M3TournamentLeaderboardDTO& itemDTO) 
 
 void LeaderboardFaces::Show(const M3TournamentLeaderboardDTO& itemDTO, const Ref<engine::Image>& face,
                             std::function<bool()> isWanted) {
-    PlayerPicture::Show(face, itemDTO.mine ? Save()->Progress()->avatarId : itemDTO.aid, itemDTO.fb, std::move(isWanted));
+    PlayerPicture::Show(face, itemDTO.mine ? Save()->Progress()->avatarId : itemDTO.aid, itemDTO.fb,
+                        std::move(isWanted));
 }
 
 // ---- The usual row
 
 void UILeaderboardItem::Describe(ClassInfo<UILeaderboardItem>& c) {
     c.Base<UIBaseLeaderboardElement>();
-    FIELDS(c, scoreTextFormatter, scoreText, playerName, itemPosition, iconImage, rankSprites, rewardImage,
-           leaguesIcon, leagueMoveUp, leagueMoveDown, avatar, avatarEmpty);
+    FIELDS(c, scoreTextFormatter, scoreText, playerName, itemPosition, iconImage, rankSprites, rewardImage, leaguesIcon,
+           leagueMoveUp, leagueMoveDown, avatar, avatarEmpty);
     METHODS(c, OnRewardButtonClick);
 }
 
@@ -79,7 +80,8 @@ std::string UILeaderboardItem::GetMyName(const M3TournamentLeaderboardDTO& itemD
     std::string name = LeaderboardFaces::NameOf(itemDTO);
     if (itemDTO.mine || playerName->HasCharacters(name)) return name;
     // Nothing that could be read. The same one always has the same number.
-    return Language::Get("PlayerNameDefault", "Common") + std::to_string(1000 + std::hash<std::string>()(itemDTO.id) % 8999);
+    return Language::Get("PlayerNameDefault", "Common") +
+           std::to_string(1000 + std::hash<std::string>()(itemDTO.id) % 8999);
 }
 
 // What a team has won its members share, wherever they stand among themselves, if they have helped.
@@ -179,6 +181,5 @@ void UITournamentShortRatingElement::Show(const M3TournamentLeaderboardDTO& item
     } else {
         LeaderboardFaces::Show(itemDTO, icon, [this, who] { return who == shownId; });
     }
-    if (IsActive())
-        engine::Tween::Scale(&Object(), 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(engine::Ease::OutBack);
+    if (IsActive()) engine::Tween::Scale(&Object(), 1, 0.3f).From(Vector3(0.7f, 0.7f, 1)).Ease(engine::Ease::OutBack);
 }

@@ -43,7 +43,8 @@ void UILeagueBlock::AlignToPosition(int index, bool immediate, float duration) {
         UIScrollRectAlignBlock::AlignToPosition(reverseFillData ? maxLeagueIndex - index : index, immediate, duration);
 }
 
-void UILeagueBlock::SetLeagueUIElementView(const std::vector<LeagueViewData>& viewData, int leagueId, bool withHighlight) {
+void UILeagueBlock::SetLeagueUIElementView(const std::vector<LeagueViewData>& viewData, int leagueId,
+                                           bool withHighlight) {
     if (viewData.empty()) return;
     for (int i = 0; const Ref<UILeagueElement>& element : Elements()) {
         const int league = std::clamp(reverseFillData ? maxLeagueIndex - i : i, 0, int(viewData.size()) - 1);

@@ -45,8 +45,8 @@ public:
     void ProcessPointsAnimation() override;
 };
 
-// Shows after a won level what it brought for each running tournament, one after the other, and closes by itself. Opened
-// with a list of EarnPointsData.
+// Shows after a won level what it brought for each running tournament, one after the other, and closes by itself.
+// Opened with a list of EarnPointsData.
 class TournamentPointsProcessDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<TournamentPointsProcessDialog>& c);

@@ -14,9 +14,9 @@
 
 void TournamentRatingDialog::Describe(ClassInfo<TournamentRatingDialog>& c) {
     c.Base<SpecialEventDialog>();
-    FIELDS(c, ladder, elements, noGroup, loadingCircle, podium, keeper, myElement, timerObj, endEventButton, resultTextGO,
-           infoButtonsObj, parcel, viewRewardsButtonText, resumeButtonText, greenButtonText, caption, leagueViewBlock,
-           first, second, third);
+    FIELDS(c, ladder, elements, noGroup, loadingCircle, podium, keeper, myElement, timerObj, endEventButton,
+           resultTextGO, infoButtonsObj, parcel, viewRewardsButtonText, resumeButtonText, greenButtonText, caption,
+           leagueViewBlock, first, second, third);
     METHODS(c, OnInfoButtonClick, OnEditNameClicked);
 }
 

@@ -18,7 +18,7 @@ void TournamentPrizeDialog::InitDialog(const Params& param) {
     const auto given = param.SharedObject<RewardDialogData>(0).As<TournamentRewardDialogData>();
     if (given) tournamentPart = given->tournamentPart;
     rewardDialogData = MakeShared<RewardDialogData>(tournamentPart->HasReward() ? tournamentPart->Prizes()
-                                                                               : std::vector<Products::Product>());
+                                                                                : std::vector<Products::Product>());
     rewardDialogData->useProduct = true;
 }
 

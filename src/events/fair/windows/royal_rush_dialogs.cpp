@@ -41,8 +41,12 @@ static void TrackCrown(const char* name, const Ref<TournamentPart>& part, bool s
         AnalyticsController::Call(&IGeneralAnalyticsHandler::RoyalRushWindowOpen,
                                   AnalyticsUtils::GetRoyalRushWindowOpenDTO(name, *part, sendPosition));
 }
-void RoyalRushTournamentStartDialog::TrackSimpleWindowOpen() { TrackCrown("RoyalRushStartDialog", tournamentPart, true); }
-void RoyalRushTournamentInfoDialog::TrackSimpleWindowOpen() { TrackCrown("RoyalRushInfoDialog", tournamentPart, false); }
+void RoyalRushTournamentStartDialog::TrackSimpleWindowOpen() {
+    TrackCrown("RoyalRushStartDialog", tournamentPart, true);
+}
+void RoyalRushTournamentInfoDialog::TrackSimpleWindowOpen() {
+    TrackCrown("RoyalRushInfoDialog", tournamentPart, false);
+}
 
 void RoyalRushTournamentInfoDialog::OnPlayButtonClick() {
     TournamentInfoDialog::OnPlayButtonClick();
@@ -98,7 +102,8 @@ void OutOfTimeRoyalRushDialog::TrackSimpleWindowOpen() {
     record.winStreak = Save()->Progress()->trueStreak;
     record.chestId = level.ChestIndex() + 1;
     record.sequenceNumber = AnalyticsUtils::SequenceNumber;
-    if (finish && finish->TotalItemsCount) record.closeness = finish->CollectedItemsCount * 100 / finish->TotalItemsCount;
+    if (finish && finish->TotalItemsCount)
+        record.closeness = finish->CollectedItemsCount * 100 / finish->TotalItemsCount;
     record.attempt = room.failAttempt;
     record.mode = engine::PrintValue(engine::TypeOf<HOModeType>(), &level.CurrentMode);
     record.range = level.GetRange();

@@ -14,7 +14,8 @@ struct IIcon {
 };
 
 // A running event over the garden. It drops into its place when the player first sees it in this run, is "New!" until
-// it was opened or another one has come, counts down, and flies off when the event is over. Most events have this one with another picture:
+// it was opened or another one has come, counts down, and flies off when the event is over. Most events have this one
+// with another picture:
 //     <UISpecialEventIcon like="events/parts/icon"><Image name="picture" sprite="events/event_sunflower"/>
 // One that shows more derives from it.
 class UISpecialEventIcon : public Component, public IIcon {
@@ -46,7 +47,8 @@ protected:
     void Show(bool visible);
     void ShowTime(bool visible);
     void TellTimerEnd(); // once
-    static Ref<SpecialEventItem> Newest(); // the last that has come of those that the player hasn't looked at; perhaps none
+    static Ref<SpecialEventItem>
+    Newest(); // the last that has come of those that the player hasn't looked at; perhaps none
     bool HasTimer() const { return timerTextElement && timerUpdater; }
 
     Ref<IconPart> iconPart;

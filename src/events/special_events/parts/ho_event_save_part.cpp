@@ -14,7 +14,9 @@ void HOEventSavePart::Keep(EventRecord& record) {
     saveData = record.OfPart<HOEventSaveData>(savePartId, [](HOEventSaveData& made) {
         // The rooms begin as the player knows them, and go their own way from here.
         ProgressData& progress = *Save()->Progress();
-        const auto copied = [](const SavedList<int>& list) { return list ? MakeShared<std::vector<int>>(*list) : nullptr; };
+        const auto copied = [](const SavedList<int>& list) {
+            return list ? MakeShared<std::vector<int>>(*list) : nullptr;
+        };
         CreateIfMissing(made.hoEnterData);
         for (const Shared<HOEnterData>& room : *progress.hoEnterData) {
             const auto own = made.GetHOEnterData(room->id);

@@ -18,7 +18,8 @@ void LevelEventPart::StartEvent() {
 }
 
 void LevelEventPart::EndEvent() {
-    if (mechanics) Match3Engine::MechanicsManager::Instance()->RemoveEventMechanicsSO(std::exchange(mechanics, nullptr));
+    if (mechanics)
+        Match3Engine::MechanicsManager::Instance()->RemoveEventMechanicsSO(std::exchange(mechanics, nullptr));
 }
 
 void LevelEventPart::UpdateEvent() {

@@ -12,9 +12,9 @@ class LevelEventPart : public EventPart {
 public:
     static void Describe(ClassInfo<LevelEventPart>& c);
     AdditionalMatch3Data match3Data;
-    std::string mechanicsSettingsSO; // of the bundle "uibundle": what its levels have besides
+    std::string mechanicsSettingsSO;                // of the bundle "uibundle": what its levels have besides
     Ref<Match3Engine::MechanicsSettings> mechanics; // the same, from its window's first opening to its end
-    void StartEvent() override; // at the first of them
+    void StartEvent() override;                     // at the first of them
     void EndEvent() override;
     void UpdateEvent() override;
     void OnGameEvent(const GameEventArgs& args) override;

@@ -3,9 +3,7 @@
 #include "events/special_events/event_record.h"
 #include "persistence/storage_controller.h"
 
-void RewardEventData::Describe(ClassInfo<RewardEventData>& c) {
-    FIELDS(c, level, pack, rewardIcon, rewardIconSprite);
-}
+void RewardEventData::Describe(ClassInfo<RewardEventData>& c) { FIELDS(c, level, pack, rewardIcon, rewardIconSprite); }
 
 void RewardNestedEventData::Describe(ClassInfo<RewardNestedEventData>& c) {
     c.Base<RewardEventData>();

@@ -21,7 +21,7 @@ struct RewardEventData : Watched {
 // One that depends on the player's league.
 struct RewardNestedEventData : RewardEventData {
     static void Describe(ClassInfo<RewardNestedEventData>& c);
-    Ref<Products::ProductsPack> Pack() const override; // an error: ask by league
+    Ref<Products::ProductsPack> Pack() const override;                      // an error: ask by league
     Ref<Products::ProductsPackWithLevel> GetPackByLeague(int league) const; // or none
     Shared<Products::NestedProductsPackWithLevel> nestedPack;
 };
@@ -31,7 +31,7 @@ class RewardPart : public EventPart {
 public:
     static void Describe(ClassInfo<RewardPart>& c);
     std::vector<Shared<RewardEventData>> rewards; // the last row is the end
-    int lastLevelGift = 0; // up to which it has paid
+    int lastLevelGift = 0;                        // up to which it has paid
 
     int GetLastEventLevel() const { return rewards.empty() ? 0 : rewards.back()->level; }
     bool IsUsedUp() const { return lastLevelGift >= GetLastEventLevel(); }

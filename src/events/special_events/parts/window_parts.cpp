@@ -47,7 +47,9 @@ void CutScenePart::PlayCutSceneQueued(const std::string& questId, Action<bool> c
 }
 
 void CutScenePart::OpenCutSceneDialog(const std::string& questId, Action<> onSeen) {
-    Windows()->GetWindow("CutSceneDialog")->ForceOpenInQueue([onSeen](PopupCallbackParameters) { onSeen(); }, {questId});
+    Windows()
+        ->GetWindow("CutSceneDialog")
+        ->ForceOpenInQueue([onSeen](PopupCallbackParameters) { onSeen(); }, {questId});
 }
 
 // ---- The first
@@ -183,7 +185,8 @@ void WindowEventPart::Describe(ClassInfo<WindowEventPart>& c) {
 }
 
 bool WindowEventPart::CanOpenWindowWithParams(const UISpecialEventParams& params) const {
-    return std::ranges::count(invokerKeys, params.invokerKey) && EventItem->IsAvailable() && EventItem->IsFueCompleted();
+    return std::ranges::count(invokerKeys, params.invokerKey) && EventItem->IsAvailable() &&
+           EventItem->IsFueCompleted();
 }
 void WindowEventPart::OpenWindow(const UISpecialEventParams& params) const {
     Windows()->GetWindow(window)->Open({}, {EventItem, params});

@@ -3,9 +3,9 @@
 
 struct UISpecialEventParams;
 
-// Scenes and windows with which an event introduces itself and says goodbye. A scene is that of a quest, by its id. What
-// opens by itself asks the garden first. InitialCutscenePart, StartCutScenePart and StartWindowEventPart keep the same
-// bit of the event's record: an event has one of them.
+// Scenes and windows with which an event introduces itself and says goodbye. A scene is that of a quest, by its id.
+// What opens by itself asks the garden first. InitialCutscenePart, StartCutScenePart and StartWindowEventPart keep the
+// same bit of the event's record: an event has one of them.
 
 class CutScenePart : public EventPart {
 public:

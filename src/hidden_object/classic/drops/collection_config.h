@@ -66,9 +66,9 @@ public:
 namespace CollectionHelper {
 std::vector<KeyCollectionConfig> GetAllCollections();
 std::vector<KeyCollectionConfig> GetAllEventCollections();
-Ref<CollectionConfig> GetCollectionConfig(int id);                // or none
+Ref<CollectionConfig> GetCollectionConfig(int id);                  // or none
 std::optional<KeyCollectionConfig> GetMainCollectionConfig(int id); // its line in the list
-bool CheckAvailable(int id);                                      // 0 stands for chargers, which always are
-const Charger* GetCharger(ChargerId id);                          // or null
+bool CheckAvailable(int id);                                        // 0 stands for chargers, which always are
+const Charger* GetCharger(ChargerId id);                            // or null
 bool LoadingAtStart(); // all of them, so that nothing is read during a level
 } // namespace CollectionHelper

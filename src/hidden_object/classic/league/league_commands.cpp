@@ -74,7 +74,8 @@ void GetRewardsAvailabilityCommandSpeedEvent::Execute(const EventBus::Event&) {
 }
 
 void GetEventAvailabilityCommandSpeedEvent::Execute(const EventBus::Event&) {
-    Repository().GetActiveEvent(Action<bool, int64_t, DateTime>(this, [this](bool success, int64_t event, DateTime end) {
+    Repository().GetActiveEvent(Action<bool, int64_t, DateTime>(this, [this](bool success, int64_t event,
+                                                                             DateTime end) {
         SpeedEventModel& model = Model();
         if (success) {
             if (event >= 1)
@@ -106,9 +107,8 @@ bool GetEventAvailabilityCommandSpeedEvent::IsBlockedByReward() const {
 void GetLeagueCommandSpeedEvent::Execute(const EventBus::Event&) {
     const std::string& name = Model().PlayerName.Value();
     if (Repository().IsPlayerNameSaved() || name.empty() || name == GameSettingsData::DefaultName) return PutItems();
-    Repository().PutPlayerName(name, Action<bool>(this, [this](bool success) {
-                                   success ? PutItems() : Model().League.RaiseOnChanged();
-                               }));
+    Repository().PutPlayerName(
+        name, Action<bool>(this, [this](bool success) { success ? PutItems() : Model().League.RaiseOnChanged(); }));
 }
 
 void GetLeagueCommandSpeedEvent::PutItems() {
@@ -133,7 +133,8 @@ void GetLeagueCommandSpeedEvent::Fetch(bool isPut) {
 
 void PutItemsCommandSpeedEvent::Execute(const EventBus::Event&) {
     const SpeedEventModel& model = Model();
-    if (model.IsEventAvailable.Value() && !model.IsRewardsAvailable.Value() && IsBefore(model.EventExpirationTime.Value()))
+    if (model.IsEventAvailable.Value() && !model.IsRewardsAvailable.Value() &&
+        IsBefore(model.EventExpirationTime.Value()))
         Repository().PutItems(model.EventId.Value(), {});
 }
 
@@ -182,7 +183,8 @@ void ResolveChangeAccountCommandSpeedEvent::OnInitialized() {
     const Shared<SpeedEventPlayer> before = std::exchange(cachedSpeedEventPlayer, {});
     if (Model().Player.Value() || !before) return;
     Repository().AccumulateItems(before->Items.Value(), before->RoomProgresses.Value());
-    Repository().PutItems(Model().EventId.Value(), Action<bool>(this, [](bool) { EventBus::Raise(GetLeaguesEvent()); }));
+    Repository().PutItems(Model().EventId.Value(),
+                          Action<bool>(this, [](bool) { EventBus::Raise(GetLeaguesEvent()); }));
 }
 
 void RessolveNewAccountUpdateLeagueCommandSpeedEvent::Execute(const EventBus::Event&) {

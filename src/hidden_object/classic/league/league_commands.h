@@ -4,7 +4,8 @@
 #include "hidden_object/classic/league/speed_event_repository.h"
 
 // What the league does, a class a step. Each has one object, which answers all events of its kind. A step that asks the
-// service goes on when the model changes: every answer sets what was asked for, also to the same value or after a failure.
+// service goes on when the model changes: every answer sets what was asked for, also to the same value or after a
+// failure.
 namespace SpeedEvents {
 
 class AbstractSpeedEventCommand : public Watched {

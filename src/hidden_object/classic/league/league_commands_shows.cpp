@@ -95,8 +95,7 @@ void ShowHOTooltipCommandSpeedEvent::WaitForTurn() {
 void ShowHOTooltipCommandSpeedEvent::Show() {
     const Ref<TutorialManager>& lessons = TutorialManager::Instance();
     if (!lessons) return;
-    if (lessons->IsWorking())
-        return lessons->ON_TUTOIAL_HIDE.Add(this, &ShowHOTooltipCommandSpeedEvent::WaitForTurn);
+    if (lessons->IsWorking()) return lessons->ON_TUTOIAL_HIDE.Add(this, &ShowHOTooltipCommandSpeedEvent::WaitForTurn);
     const int finds = Repository().GetLocalPlayerScore();
     if (finds == 0) return; // nothing to tell yet
     const std::string count = engine::Format("<color=#FF6600FF>{0}</color>", finds);
@@ -145,8 +144,7 @@ void ShowTopScoresCommandSpeedEvent::OnLeagueUpdated() {
     isActive = false;
     StopWatching(Model().League);
     const std::string event = std::to_string(Model().EventId.Value());
-    if (!Model().League.Value())
-        return Log::Error("OnLeagueUpdatedCallback() League == null for event Id " + event);
+    if (!Model().League.Value()) return Log::Error("OnLeagueUpdatedCallback() League == null for event Id " + event);
     if (Model().Player.Value()) return OpenLeagueWindow();
 
     Log::Warning("OnLeagueUpdatedCallback() Player == null for event Id " + event);

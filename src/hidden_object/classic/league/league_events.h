@@ -23,7 +23,7 @@ struct AccountChangedEvent : EventBus::Event {
 struct AccountChangedUpdateLeague : EventBus::Event {};
 struct UnlimitedPinkEnergyUsed : EventBus::Event {};
 struct InitSpeedEventEvent : EventBus::Event {};
-struct ShowSpeedEventEvent : EventBus::Event {}; // the results
+struct ShowSpeedEventEvent : EventBus::Event {};         // the results
 struct SubmitEventRewardStateEvent : EventBus::Event {}; // the reward is collected
 struct UpdateEventAvailabilityEvent : EventBus::Event {};
 struct GetLeaguesEvent : EventBus::Event {};

@@ -2,8 +2,8 @@
 #include "data/older_game/local_data.h"
 #include "network/api/base_game_server_interface.h"
 
-// What the league says to its service, below "spevent/". Names travel as Base64 of their UTF-8. The service knows by the
-// session who asks; `Id` and `Did` only tell it.
+// What the league says to its service, below "spevent/". Names travel as Base64 of their UTF-8. The service knows by
+// the session who asks; `Id` and `Did` only tell it.
 namespace SpeedEvents {
 
 using WireRooms = OrderedMap<int, int>;

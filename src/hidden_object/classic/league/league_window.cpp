@@ -50,8 +50,7 @@ void LeagueRoomView::Show(int roomId, int best) {
     room = roomId;
     title->SetText(Language::Get(engine::Format("Hidden_object.{0}_name.Header", roomId), "HiddenObject"));
     items->SetText(engine::Format(Words("Older.League.Best"), best));
-    if (const auto enter = HOEnter().HOEnterContainer()->GetEnterSO(roomId))
-        picture->SetSprite(enter->Picture());
+    if (const auto enter = HOEnter().HOEnterContainer()->GetEnterSO(roomId)) picture->SetSprite(enter->Picture());
     Object().SetActive(true);
 }
 
@@ -64,7 +63,8 @@ void LeagueRoomView::Play() {
 
 void LeagueWindow::Describe(ClassInfo<LeagueWindow>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, words, story, nameField, goOnText, places, board, list, row, rooms, roomViews, timer, timeLeft, rewardText);
+    FIELDS(c, words, story, nameField, goOnText, places, board, list, row, rooms, roomViews, timer, timeLeft,
+           rewardText);
     FIELDS(c, collectButton, collectText);
     METHODS(c, GoOn, Collect);
 }
@@ -77,13 +77,12 @@ void LeagueWindow::OnOpen(const Params& param) {
     League().League.OnChangedEvent.Add(this, look);
     League().IsEventInitialized.OnChangedEvent.RemoveAll(this);
     League().IsEventInitialized.OnChangedEvent.Add(this, look);
-    Object().GetOrAdd<UIUpdater>()->StartUpdater(
-        Action<>(this,
-                 [this] {
-                     if (std::exchange(isStale, false)) Refresh();
-                     ShowTimeLeft();
-                 }),
-        0.1f, true);
+    Object().GetOrAdd<UIUpdater>()->StartUpdater(Action<>(this,
+                                                          [this] {
+                                                              if (std::exchange(isStale, false)) Refresh();
+                                                              ShowTimeLeft();
+                                                          }),
+                                                 0.1f, true);
     shownPlace = 0;
     Refresh();
 }
@@ -109,11 +108,11 @@ void LeagueWindow::ShowWords(Page page) {
     // Who reads them has come so far.
     if (page == Page::Intro) League().Tutorial.SetValue(Step::Intro);
     if (page == Page::Rules) League().Tutorial.SetValue(Step::Rules);
-    const char* const text = page == Page::Intro                           ? "Older.League.Intro"
-                             : page == Page::Rules                         ? "Older.League.Rules"
-                             : page == Page::ChooseName                    ? "Older.League.YourName"
+    const char* const text = page == Page::Intro                             ? "Older.League.Intro"
+                             : page == Page::Rules                           ? "Older.League.Rules"
+                             : page == Page::ChooseName                      ? "Older.League.YourName"
                              : SpeedEventRepository::IsConnectionAvailable() ? "Older.League.Quiet"
-                                                                           : "Older.League.NoConnection";
+                                                                             : "Older.League.NoConnection";
     story->SetText(Words(text));
     nameField->Object().SetActive(page == Page::ChooseName);
     goOnText->SetText(Words(page == Page::Quiet ? "Older.League.Close" : "Older.League.GoOn"));
@@ -169,8 +168,9 @@ void LeagueWindow::ShowRows() {
 }
 
 void LeagueWindow::ShowTimeLeft() {
-    const int64_t left = (League().EventExpirationTime.Value().milliseconds -
-                          SpeedEventRepository::GetDateTimeNow().milliseconds) / 1000;
+    const int64_t left =
+        (League().EventExpirationTime.Value().milliseconds - SpeedEventRepository::GetDateTimeNow().milliseconds) /
+        1000;
     timeLeft->SetText(DateTimeUtils::GetFormattedString(int(std::max<int64_t>(left, 0))));
 }
 

@@ -37,8 +37,8 @@ private:
     Ref<engine::Text> title, items;
 };
 
-// The league: first what it is, then its rules and the player's name, from then on the places, and in the end the reward. It
-// follows the model while it is open.
+// The league: first what it is, then its rules and the player's name, from then on the places, and in the end the
+// reward. It follows the model while it is open.
 class LeagueWindow : public BaseDialog {
 public:
     static constexpr const char* Id = "SpeedLeagueWindow";
@@ -61,7 +61,7 @@ private:
     Ref<engine::InputField> nameField;
     Ref<engine::ScrollRect> board;
     Ref<engine::RectTransform> list; // on it
-    Ref<LeaguePlayerRow> row; // copied for each player
+    Ref<LeaguePlayerRow> row;        // copied for each player
     std::vector<Ref<LeagueRoomView>> roomViews;
     std::vector<Ref<LeaguePlayerRow>> rows;
     bool isStale = false;

@@ -44,8 +44,12 @@ void SpeedEventController::DeInit() {
     DataHanler::Data().speedEventRepository.DeInit();
 }
 
-void SpeedEventController::OnLevelCompletedCallback(const EventBus::Event& event) { Run<PutItemsCommandSpeedEvent>(event); }
-void SpeedEventController::OnSceneLoadedCallback(const EventBus::Event& event) { Run<CheckTutorialCommandSpeedEvent>(event); }
+void SpeedEventController::OnLevelCompletedCallback(const EventBus::Event& event) {
+    Run<PutItemsCommandSpeedEvent>(event);
+}
+void SpeedEventController::OnSceneLoadedCallback(const EventBus::Event& event) {
+    Run<CheckTutorialCommandSpeedEvent>(event);
+}
 void SpeedEventController::OnQuestOpened(const EventBus::Event& event) {
     Run<CheckSpeedEventStartCommandSpeedEvent>(event);
 }

@@ -4,7 +4,8 @@ namespace SpeedEvents {
 
 void SpeedEventData::Describe(ClassInfo<SpeedEventData>& c) {
     c.Base<Asset>();
-    FIELDS(c, Rewards, MaxRewardedPosition, PlayersInLeagueGroup, RewardOverdueTime, RequiredDay, RequiredQuest, LeaguePacks);
+    FIELDS(c, Rewards, MaxRewardedPosition, PlayersInLeagueGroup, RewardOverdueTime, RequiredDay, RequiredQuest,
+           LeaguePacks);
 }
 void SpeedEventLeaguePacksSO::Describe(ClassInfo<SpeedEventLeaguePacksSO>& c) {
     c.Base<Asset>();

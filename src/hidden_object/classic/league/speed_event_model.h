@@ -2,8 +2,8 @@
 #include "data/events/observable.h"
 #include "data/time/date_time.h"
 
-// The speed league of the older game: for a week one plays the rooms of a set against the clock. The best play of each room
-// counts, and whoever stands in front of his group in the end is paid in that game's coins.
+// The speed league of the older game: for a week one plays the rooms of a set against the clock. The best play of each
+// room counts, and whoever stands in front of his group in the end is paid in that game's coins.
 namespace SpeedEvents {
 
 using QZ::Observable;
@@ -24,7 +24,7 @@ struct SpeedEventPlayer {
     Observable<std::string> Id, Name;
     Observable<int> Items; // his score
     Observable<RoomMap> RoomProgresses;
-    Observable<int> VipTime, Position; // the first place is 1, and several may share one
+    Observable<int> VipTime, Position;  // the first place is 1, and several may share one
     Observable<bool> IsCurrent, IsFake; // the player of this device; made up here
 };
 using PlayerList = std::vector<Shared<SpeedEventPlayer>>;

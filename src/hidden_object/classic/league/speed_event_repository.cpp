@@ -216,7 +216,8 @@ void SpeedEventRepository::GetActiveEvent(Action<bool, int64_t, DateTime> callba
         if (!reply) return callback(false, 0, GetDateTimeNow());
         if (reply->Events.empty()) return callback(true, 0, GetDateTimeNow());
         const auto& event = reply->Events.back();
-        callback(true, event.EventId, GetDateTimeNow().AddSeconds(std::clamp<int64_t>(event.SecondsLeft, 0, INT32_MAX)));
+        callback(true, event.EventId,
+                 GetDateTimeNow().AddSeconds(std::clamp<int64_t>(event.SecondsLeft, 0, INT32_MAX)));
     });
     LeagueServer::GetProgress(RequestOf<ClientProgressGetRequestDTOSpeedEvent>(GetPlayerId()), answer);
 }
@@ -241,7 +242,8 @@ void SpeedEventRepository::GetEventRewards(Action<bool, std::vector<SpeedEventEv
     LeagueServer::GetRewards(RequestOf<ClientRewardsGetRequestDTOSpeedEvent>(GetPlayerId()), answer);
 }
 
-void SpeedEventRepository::PutEventRewards(const std::vector<SpeedEventEventReward>& rewardStates, Action<bool> callback) {
+void SpeedEventRepository::PutEventRewards(const std::vector<SpeedEventEventReward>& rewardStates,
+                                           Action<bool> callback) {
     if (!IsConnectionAvailable()) return callback(false);
     auto request = RequestOf<ClientRewardsSetRequestDTOSpeedEvent>(GetPlayerId());
     for (const SpeedEventEventReward& state : rewardStates)

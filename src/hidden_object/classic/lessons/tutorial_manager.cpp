@@ -23,7 +23,9 @@ void TutorialDataChecker::SaveData(TutorialType type) {
     DataHanler::InvokeSaveData();
 }
 
-Shared<HOProgress> TutorialStartChecker::GetFirstHOProgress() { return DataHanler::Data().hidenObject.GetProgress(1, 1); }
+Shared<HOProgress> TutorialStartChecker::GetFirstHOProgress() {
+    return DataHanler::Data().hidenObject.GetProgress(1, 1);
+}
 bool TutorialStartChecker::CheckStartFirstHOTutorial() { return GetFirstHOProgress()->currentStars == 0; }
 
 static bool IsStillToCome(TutorialType type) { return !TutorialDataChecker::IsCompleted(type); }

@@ -17,7 +17,8 @@ public:
 // Which lessons are due. The first one is that of the first level.
 class TutorialStartChecker {
 public:
-    static constexpr int BOOSTER_KEY_STAR_FOR_START = 2, BOOSTER_RADAR_STAR_FOR_START = 5, BOOSTER_FAST_START_FOR_START = 7;
+    static constexpr int BOOSTER_KEY_STAR_FOR_START = 2, BOOSTER_RADAR_STAR_FOR_START = 5,
+                         BOOSTER_FAST_START_FOR_START = 7;
     static Shared<QZ::HO::HOProgress> GetFirstHOProgress();
     static bool CheckStartFirstHOTutorial();
     static bool CheckStartGarbageTutorial(HOModeType played); // which isn't always the one that was due
@@ -29,8 +30,8 @@ public:
     static void CheckTutorialsState();
 };
 
-// Leads through the lessons of the older game, one at a time, in a scene that holds it. The game reports what the player
-// does; what the present act waits for leads to the next one. A lesson goes on in the next scene.
+// Leads through the lessons of the older game, one at a time, in a scene that holds it. The game reports what the
+// player does; what the present act waits for leads to the next one. A lesson goes on in the next scene.
 class TutorialManager : public MonoSingleton<TutorialManager> {
 public:
     static void Describe(ClassInfo<TutorialManager>& c);

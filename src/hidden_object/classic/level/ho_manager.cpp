@@ -82,7 +82,8 @@ void HiddenObjectManager::TryTutorialStart(const HiddenObjectGameData& game) {
     if (Checker::CheckStartGarbageTutorial(game.mode)) return lessons->LaunchTutorial(HOGarbageModeTutorial);
     if (Checker::CheckStartKeyTutorial(*game.progress)) return lessons->LaunchTutorial(HOBoosterKeyTutorial);
     if (Checker::CheckStartRadarTutorial(*game.progress)) return lessons->LaunchTutorial(HOBoosterRadarTutorial);
-    if (Checker::CheckStartFastStartTutorial(game.roomId, game.sceneId)) lessons->LaunchTutorial(HOBoosterFastStartTutorial);
+    if (Checker::CheckStartFastStartTutorial(game.roomId, game.sceneId))
+        lessons->LaunchTutorial(HOBoosterFastStartTutorial);
 }
 
 class HiddenObjectManagerSpeedEvent : public IHiddenObjectManager {
@@ -115,7 +116,7 @@ constexpr float VeilSeconds = 0.1f;
 ClassicChoice chosen;
 Shared<ClassicRoom> coming; // until its scene has taken it
 Hold gardenRests;
-Holds onTheWay;             // one way at a time
+Holds onTheWay; // one way at a time
 
 void Veil(bool shown) {
     if (FadeManager::HasInstance()) FadeManager::Instance()->Fade(shown, VeilSeconds, {0, 0, 0});
@@ -223,7 +224,7 @@ void HOManagerMB::Describe(ClassInfo<HOManagerMB>& c) {
 
 void HOManagerMB::OnStarted() {
     const Shared<ClassicRoom> room = std::exchange(coming, nullptr);
-    if (!room) return; // somebody only looks at the scene
+    if (!room) return;                          // somebody only looks at the scene
     engine::World::Get().SetActiveScene(Scene); // what the room makes goes with it
     isBuilt = engine::Guard(this, [&] {
         ClassicTime::Begin();

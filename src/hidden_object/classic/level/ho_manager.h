@@ -25,8 +25,8 @@ public:
     // ---- In and out. Without a mode, the one that is due by the player's progress.
     static void Open(int level, std::optional<HOModeType> mode = {},
                      HiddenObjectEventMode event = HiddenObjectEventMode::Default);
-    static void PlayAgain(); // the same once more
-    static void Leave();     // back to the garden
+    static void PlayAgain();  // the same once more
+    static void Leave();      // back to the garden
     static bool IsOnTheWay(); // in or out; meanwhile nothing else can be opened
     static bool IsPlaying() { return HasInstance() && Instance()->isBuilt; }
     static inline Event<> OnLeft; // the garden is there again

@@ -8,7 +8,9 @@
 #include "hidden_object/classic/hud/task_panel.h"
 #include "hidden_object/classic/hud/timer_panel.h"
 
-[[noreturn]] static void Refuse() { throw std::logic_error("not implemented: there are no levels of the second camera"); }
+[[noreturn]] static void Refuse() {
+    throw std::logic_error("not implemented: there are no levels of the second camera");
+}
 
 size_t HiddenObjectCollectorModelAR::SlotsOf(HOModeType mode, size_t taskItems) const {
     return mode == HOModeType::words ? 6 : mode == HOModeType::silhouette ? 4 : taskItems;
@@ -36,7 +38,8 @@ Shared<FinishData> HiddenObjectProgressHandlerAR::CalculateProgress(const Hidden
 
 void HiddenObjectComponentsAR::Describe(ClassInfo<HiddenObjectComponentsAR>& c) {
     c.Base<Component>();
-    FIELDS(c, _mainCamera, arCamera, _arCameraObject, _arLightObject, speedBonusBar, clickReact, timerPanel, menuButton);
+    FIELDS(c, _mainCamera, arCamera, _arCameraObject, _arLightObject, speedBonusBar, clickReact, timerPanel,
+           menuButton);
     FIELDS(c, itemsCounterPanel, _tooltip, taskPanel, hoObjectsRoot);
 }
 

@@ -8,8 +8,8 @@ namespace engine {
 class Camera;
 }
 
-// A level before the second camera, as far as it was ever built. Its manager and its collector refuse all that is asked of
-// them, so nobody can play one.
+// A level before the second camera, as far as it was ever built. Its manager and its collector refuse all that is asked
+// of them, so nobody can play one.
 
 class HiddenObjectCollectorModelAR : public HiddenObjectCollectorModel {
 protected:

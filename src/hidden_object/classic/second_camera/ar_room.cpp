@@ -42,8 +42,9 @@ HOItemConfigNoSprite HiddenObjectCreatorAR::Draw(std::vector<HOItemConfigNoSprit
     return item;
 }
 
-void HiddenObjectCreatorAR::CreateHiddenObjects(std::vector<HOItemConfigNoSprite> availableItems, SceneObject& container,
-                                                const SceneObject& itemPrefab, const std::vector<std::string>& startItems) {
+void HiddenObjectCreatorAR::CreateHiddenObjects(std::vector<HOItemConfigNoSprite> availableItems,
+                                                SceneObject& container, const SceneObject& itemPrefab,
+                                                const std::vector<std::string>& startItems) {
     std::vector<HOItemConfigNoSprite> chosen;
     for (const std::string& name : startItems) {
         const auto found = std::ranges::find(availableItems, name, &HOItemConfigNoSprite::hoName);

@@ -26,7 +26,8 @@ private:
 class HiddenObjectCreatorAR {
 public:
     using Items = OrderedMap<std::string, Shared<IHiddenObject>>; // by their ids
-    HiddenObjectCreatorAR(int taskCount, int sceneItemsCount) : taskCount(taskCount), sceneItemsCount(sceneItemsCount) {}
+    HiddenObjectCreatorAR(int taskCount, int sceneItemsCount)
+        : taskCount(taskCount), sceneItemsCount(sceneItemsCount) {}
     void CreateHiddenObjects(std::vector<HOItemConfigNoSprite> availableItems, SceneObject& container,
                              const SceneObject& itemPrefab, const std::vector<std::string>& startItems = {});
     const Items& GetTaskItems() const { return task; }

@@ -124,7 +124,9 @@ void SecondCameraWindow::OnSceneClick(Vector3, std::string id) {
 }
 
 void SecondCameraWindow::ShowLeft() {
-    const auto isThere = [](const Ref<HiddenObjectMBAR>& item) { return item && item->GetHiddenObject()->GetScenelet(); };
+    const auto isThere = [](const Ref<HiddenObjectMBAR>& item) {
+        return item && item->GetHiddenObject()->GetScenelet();
+    };
     const auto left = std::ranges::count_if(creator->TotalItems, isThere);
     words->SetText(engine::Format(Language::Get("Older.SecondCamera.Left", "HiddenObject"), left));
 }

@@ -22,7 +22,8 @@ void FinishPanel::Begin() {
     SoundController::PlaySound(SoundsSFXName::HO_win);
 }
 
-Routine FinishPanel::CountTogether(Ref<engine::Text> first, int value, Ref<engine::Text> second, int otherValue, int step) {
+Routine FinishPanel::CountTogether(Ref<engine::Text> first, int value, Ref<engine::Text> second, int otherValue,
+                                   int step) {
     const RoutineHandle one = StartRoutine(CountUp(first, value, step));
     const RoutineHandle other = StartRoutine(CountUp(second, otherValue, step));
     co_await Ended(one);
@@ -168,7 +169,8 @@ void FinishWindow::SetData(const Shared<FinishData>& data) {
     const auto coins = data.As<FinishCoinData>();
     _finishStarPanel->Object().SetActive(bool(stars));
     _finishCoinPanel->Object().SetActive(bool(coins));
-    for (FinishPanel* panel : {static_cast<FinishPanel*>(&*_finishStarPanel), static_cast<FinishPanel*>(&*_finishCoinPanel)})
+    for (FinishPanel* panel :
+         {static_cast<FinishPanel*>(&*_finishStarPanel), static_cast<FinishPanel*>(&*_finishCoinPanel)})
         panel->CollectionItemsAnimation.Add(this, &FinishWindow::StartCollectionItemsAnimation);
     if (stars) _finishStarPanel->Open(*stars);
     if (coins) _finishCoinPanel->Open(*coins);
@@ -177,7 +179,8 @@ void FinishWindow::SetData(const Shared<FinishData>& data) {
 void FinishWindow::CreateCollectionItems(const std::vector<Ref<engine::Sprite>>& sprites) {
     _collectionItemsPanel->SetActive(!sprites.empty());
     _collectionIconOnMainScreen->SetActive(false);
-    while (_collectionItemsContainer->ChildCount() < sprites.size()) Clone(*_collectionItem, _collectionItemsContainer.Get());
+    while (_collectionItemsContainer->ChildCount() < sprites.size())
+        Clone(*_collectionItem, _collectionItemsContainer.Get());
     for (size_t i = 0; i < _collectionItemsContainer->ChildCount(); ++i) {
         SceneObject& item = _collectionItemsContainer->Child(i);
         item.SetActive(i < sprites.size());

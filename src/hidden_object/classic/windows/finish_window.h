@@ -8,8 +8,8 @@ class RectTransform;
 class Sprite;
 } // namespace engine
 
-// What was earned, as it counts up: two sums that run together into one. The way out appears at its end; until then the back
-// key does nothing.
+// What was earned, as it counts up: two sums that run together into one. The way out appears at its end; until then the
+// back key does nothing.
 class FinishPanel : public Component {
 public:
     Event<> EffectCompleted, CollectionItemsAnimation;

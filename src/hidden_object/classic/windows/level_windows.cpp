@@ -139,7 +139,8 @@ bool LeagueLevelWindow::EventAvailable() {
 bool LeagueLevelWindow::IsConnectionAvailable() { return SpeedEvents::SpeedEventRepository::IsConnectionAvailable(); }
 
 void LeagueLevelWindow::TryToOpenResultWindow() {
-    const bool isDone = DataHanler::Data().speedEventModel.Tutorial.Value() == SpeedEvents::SpeedEventTutorialStep::Done;
+    const bool isDone =
+        DataHanler::Data().speedEventModel.Tutorial.Value() == SpeedEvents::SpeedEventTutorialStep::Done;
     if (EventAvailable() && IsConnectionAvailable() && isDone) EventBus::Raise(SpeedEvents::ShowSpeedEventEvent());
     LeaveLevel();
 }
@@ -241,8 +242,8 @@ void HoQuitData::Describe(ClassInfo<HoQuitData>& c) {
 
 HoQuitData::HoQuitData(const QZ::HO::HOProgress& progress, int closeness, int timeLeft, int missTap, int itemsFound)
     : hoName(HOSceneName::GetCurrentSceneName()), dayId(DataHanler::Data().renovation.quests.CurrentQuestDayId()),
-      timeLeft(timeLeft), attempt(progress.attempts), stars(progress.currentStars), closeness(closeness), missTap(missTap),
-      itemsFound(itemsFound) {
+      timeLeft(timeLeft), attempt(progress.attempts), stars(progress.currentStars), closeness(closeness),
+      missTap(missTap), itemsFound(itemsFound) {
     const HOModeType mode = progress.NextMode();
     hoMode = engine::PrintValue(engine::TypeOf<HOModeType>(), &mode);
 }

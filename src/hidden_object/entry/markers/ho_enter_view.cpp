@@ -88,9 +88,7 @@ void HOEnterView::UpdateScale() {
     Object().SetLocalScale({scale, scale, 1});
 }
 
-Vector3 HOEnterView::DeathZone(Vector3 at) const {
-    return OutOf(lowerEdge, UIAttachedElement::DeathZone(at));
-}
+Vector3 HOEnterView::DeathZone(Vector3 at) const { return OutOf(lowerEdge, UIAttachedElement::DeathZone(at)); }
 
 void HOEnterView::OnButtonClick() {
     if (ActionManager::Instance()->isRunning || Windows()->HasOpenedWindows()) return;

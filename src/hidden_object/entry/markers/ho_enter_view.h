@@ -35,9 +35,9 @@ private:
 
     HOEnterViewData data;
     Ref<engine::RectTransform> lowerEdge; // a second zone that it keeps out of
-    float lift = 0; // over whoever stands behind it
-    Vector2 minMax{1, 1}; // its scale at the nearest and the widest view
-    bool inverce = false; // the other way round
+    float lift = 0;                       // over whoever stands behind it
+    Vector2 minMax{1, 1};                 // its scale at the nearest and the widest view
+    bool inverce = false;                 // the other way round
 
     Ref<HOEnterSO> enterSO;
     Shared<IStateView> state;

@@ -56,6 +56,4 @@ void CoinState::Exit() {
     if (tooltip->IsOpened()) tooltip->CloseImmediately();
 }
 
-void CoinState::ShowToolTip() {
-    TextTooltipDialog::Explain(*data.hoEnter, data.tooltipTextKey, data.tooltipTextSheet);
-}
+void CoinState::ShowToolTip() { TextTooltipDialog::Explain(*data.hoEnter, data.tooltipTextKey, data.tooltipTextSheet); }

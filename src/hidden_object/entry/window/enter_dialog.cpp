@@ -85,9 +85,7 @@ bool EnterDialog::IsRoomLoaded() const {
     return AssetBundlesLoader::Instance()->IsAssetBundleLoaded(selection->enterSO->assetBundleName);
 }
 
-bool EnterDialog::IsNewRoom() const {
-    return selection->enterData->HOIsNew() && !selection->enterData->IsHOPlayed();
-}
+bool EnterDialog::IsNewRoom() const { return selection->enterData->HOIsNew() && !selection->enterData->IsHOPlayed(); }
 
 void EnterDialog::ShowLevel() {
     const HOEnterSO& room = *selection->enterSO;
@@ -126,7 +124,7 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 
 void EnterDialog::TryShowStartCoinModePopup() {
     const bool isStoryTold = StoryState::IsTold(); // then it is no news
-    if (IsInLevelScene() && !isStoryTold) return; // the garden tells it
+    if (IsInLevelScene() && !isStoryTold) return;  // the garden tells it
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
@@ -231,7 +229,8 @@ void EnterDialog::OnAcceptButtonClick() {
     if (!lives.IsInfiniteLives() && amount < cost) return OpenShop(lives.GetMoreLivesPopup(), {SoftBankState::Energy});
     BlockInput(true);
     if (cost == 0) return StartLevel();
-    const auto flight = lives.IsInfiniteLives() ? GetUnlimEnergyEffect() : GetDecreaceEnergyEffect(amount, amount - cost);
+    const auto flight =
+        lives.IsInfiniteLives() ? GetUnlimEnergyEffect() : GetDecreaceEnergyEffect(amount, amount - cost);
     flight->OnEndAction.Add(this, &EnterDialog::StartLevel);
 }
 

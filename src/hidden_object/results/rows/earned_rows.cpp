@@ -376,7 +376,8 @@ void UIEventPointsEarnedHOItem::SetupItem() {
     eventRewardLayout.SetLabel(eventCollectedItemKey);
     root->SetActive(false);
     for (const Ref<EventPartHOTaskLogic>& logic : EventLogicsToShow()) {
-        if (!eventUIPoints.empty() && std::count(eventUIPoints.begin(), eventUIPoints.end(), logic->UIPointsData()) == 0)
+        if (!eventUIPoints.empty() &&
+            std::count(eventUIPoints.begin(), eventUIPoints.end(), logic->UIPointsData()) == 0)
             continue;
         const Ref<HOEventRewardElement> element = eventRewardLayout.SpawnEventRewardElement();
         element->ShowEarned(logic->LastEarnedScores, Multiplier(), logic->UIPointsData()->earnedItemSprite);

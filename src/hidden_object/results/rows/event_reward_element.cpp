@@ -70,12 +70,11 @@ std::vector<Ref<EventPartHOTaskLogic>> EventLogicsToShow() {
 }
 
 std::vector<Shared<DailyTasks::DailyTaskSubEventItem>> DailyTasksToShow() {
-    const auto event = Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(
-        GameConstants::ID_EVENT_DAILY_TASK);
+    const auto event =
+        Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>(GameConstants::ID_EVENT_DAILY_TASK);
     if (!event) return {};
     std::vector<Shared<DailyTasks::DailyTaskSubEventItem>> tasks = event->RuntimeActiveTasks;
-    std::erase_if(tasks, [](const auto& task) {
-        return !task->NeedDisplayTaskProgressHO && task->LastEarnedProgress == 0;
-    });
+    std::erase_if(tasks,
+                  [](const auto& task) { return !task->NeedDisplayTaskProgressHO && task->LastEarnedProgress == 0; });
     return tasks;
 }

@@ -48,9 +48,8 @@ void BaseLoginServiceController::CancelByTap(const Shared<SocialTokenPromise>& p
     // The button keeps the promise, should the other side forget to answer. The promise keeps nothing of the button: a
     // window that goes first takes both along.
     const Ref<SocialTokenPromise> unanswered(promise);
-    canvas->OverlayButtonClickEvent().Add(promise.get(), [promise] {
-        promise->Resolve(SocialTokenResponse::CreateCanceledResponse());
-    });
+    canvas->OverlayButtonClickEvent().Add(
+        promise.get(), [promise] { promise->Resolve(SocialTokenResponse::CreateCanceledResponse()); });
     canvas->UpdateOverlayButtonVisibility(true);
     promise->Done([canvas, unanswered] {
         if (!canvas) return;

@@ -45,7 +45,8 @@ void ComingHome::AskFirst(Action<> goOn) {
     if (isAsked) return hasAnswered ? goOn() : void();
     // A guest, on the device of others.
     const auto& account = QuillonId::CurrentAccount();
-    const bool isGuestOfOthers = !(account && account->IsRegistered()) && QuillonId::Service()->LocalStorage()->GetSavedEmailsCount() > 0;
+    const bool isGuestOfOthers =
+        !(account && account->IsRegistered()) && QuillonId::Service()->LocalStorage()->GetSavedEmailsCount() > 0;
     if (!hasOne && !isGuestOfOthers) return goOn();
     askedIn = Save()->SavesData();
     hasAnswered = false;

@@ -1,12 +1,12 @@
 #pragma once
 #include "prelude.h"
 
-// A new garden waits for whoever has one already, on another device or as somebody who played here before: he finds it by the
-// door of the welcome window, before the story begins.
+// A new garden waits for whoever has one already, on another device or as somebody who played here before: he finds it
+// by the door of the welcome window, before the story begins.
 namespace ComingHome {
 
-// Calls back when the story may go on: at once in a garden that isn't new. Whoever asks while the player still thinks hears
-// nothing.
+// Calls back when the story may go on: at once in a garden that isn't new. Whoever asks while the player still thinks
+// hears nothing.
 void AskFirst(Action<> goOn);
 
 } // namespace ComingHome

@@ -42,7 +42,8 @@ void LoginWithEmailWindowState::OnEnterState(OverlayController& controller) {
 
 void LoginWithEmailWindowState::OnWindowOpen() {
     window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
-    window->SubmitEmailButtonClickEvent.Add(Visit(), [this](const std::string& email) { OnSubmitEmailButtonClick(email); });
+    window->SubmitEmailButtonClickEvent.Add(Visit(),
+                                            [this](const std::string& email) { OnSubmitEmailButtonClick(email); });
     if (!initialEmail.empty()) window->UpdateEmail(initialEmail);
     window->UpdateLinkTokenErrorStatus(linkToken);
     if (IsSocialLoginAvailable()) {
@@ -80,8 +81,8 @@ void LoginWithEmailWindowState::OnSubmitEmailButtonClick(const std::string& type
     StartAsyncOperation([shown = window] { shown->FinishEmailSubmitLoading(); });
     const std::string email = engine::ToLower(typed);
     const Shared<Account>& previous = overlayController->PreOpenningAccount;
-    const auto request = Service().Server()->Auth(email, linkToken ? linkToken->value : "", previous ? previous->Token() : "",
-                                                  !overlayController->keepsGarden);
+    const auto request = Service().Server()->Auth(email, linkToken ? linkToken->value : "",
+                                                  previous ? previous->Token() : "", !overlayController->keepsGarden);
     const auto onAnswer = [this, email](const ServerResponse<AuthResponseData>& response) {
         OnSubmitEmailCompleted(email, response);
     };

@@ -50,7 +50,8 @@ protected:
 class LoginWithEmailWindowState : public SocialLoginState<LoginWithEmailWindow> {
 public:
     explicit LoginWithEmailWindowState(std::string email = {}, std::optional<AuthLinkToken> linkToken = {})
-        : SocialLoginState(ViewNames::LOGIN_WITH_EMAIL), initialEmail(std::move(email)), linkToken(std::move(linkToken)) {}
+        : SocialLoginState(ViewNames::LOGIN_WITH_EMAIL), initialEmail(std::move(email)),
+          linkToken(std::move(linkToken)) {}
     void OnEnterState(OverlayController& controller) override;
     bool IsBackButtonVisible() const override;
     void OnBackButtonClick() override;

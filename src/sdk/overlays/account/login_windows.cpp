@@ -203,7 +203,8 @@ void CodeInputField::ShowCode(std::string code) {
 
 void CodeEnteringWindow::Describe(ClassInfo<CodeEnteringWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton, title, moreDigits, sentTo, askHost);
+    FIELDS(c, cancelButton, submitCodeButton, codeInputField, emailTextField, resendCodeButton, title, moreDigits,
+           sentTo, askHost);
 }
 
 void CodeEnteringWindow::OnCreated() {
@@ -311,7 +312,8 @@ void SyncAccountWindow::Describe(ClassInfo<SyncAccountWindow>& c) {
 }
 
 void SyncAccountWindow::SetSyncAccountData(const SyncAccountData& data) {
-    const std::string title = LocalizationManager::GetText(data.isUpgrade ? upgradeLocalizationKey : switchLocalizationKey);
+    const std::string title =
+        LocalizationManager::GetText(data.isUpgrade ? upgradeLocalizationKey : switchLocalizationKey);
     static const engine::Regex email("\\[email\\]");
     titleText->SetText(email.Replace(title, [&](const engine::Regex::Match&) { return data.email; }));
     const CustomUserProgress progress = data.progress ? *data.progress : CustomUserProgress();

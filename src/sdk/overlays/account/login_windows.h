@@ -140,7 +140,7 @@ private:
     Ref<ButtonView> available;
     Ref<engine::Text> cooling;
     std::string coolingTextFmt; // the key of "Again in {0}"
-    double end = 0; // on the clock that also runs while the player reads his mail
+    double end = 0;             // on the clock that also runs while the player reads his mail
     int64_t shown = -1;
 };
 
@@ -176,8 +176,8 @@ private:
     bool isLoading = false;
 };
 
-// A letter with digits that couldn't leave the house, since the valley lives in the game: it lies beside the window, and
-// a tap types them in.
+// A letter with digits that couldn't leave the house, since the valley lives in the game: it lies beside the window,
+// and a tap types them in.
 class CodeLetter : public Component {
 public:
     static void Describe(ClassInfo<CodeLetter>& c);

@@ -143,7 +143,8 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
 
 bool OverlayController::IsAccountSelectionScreenAvailable() const {
     const Shared<Account>& account = quillonIdService.Account();
-    return asksWhoPlays || (account && account->IsRegistered()) || quillonIdService.LocalStorage()->GetSavedEmailsCount() > 0;
+    return asksWhoPlays || (account && account->IsRegistered()) ||
+           quillonIdService.LocalStorage()->GetSavedEmailsCount() > 0;
 }
 
 bool OverlayController::ShouldLoginScreenBeSplitted() const {

@@ -66,9 +66,10 @@ public:
     }
 
     Shared<QuillonIdOverlay> CurrentOverlay; // none while nothing is shown
-    Shared<Account> PreOpenningAccount;       // who played when it opened
-    bool asksWhoPlays = false; // also where nobody is remembered; else the guest who opens them wants to keep or find a garden
-    bool keepsGarden = true;   // an address that is new gets the garden of the guest who plays, not one of its own
+    Shared<Account> PreOpenningAccount;      // who played when it opened
+    bool asksWhoPlays =
+        false; // also where nobody is remembered; else the guest who opens them wants to keep or find a garden
+    bool keepsGarden = true; // an address that is new gets the garden of the guest who plays, not one of its own
 
 private:
     void ShowWithInitialState(Shared<OverlayState> initialState, Shared<IInternalOverlayListener> listener,

@@ -37,14 +37,15 @@ void MainWindowState::OnWindowOpen() {
     if (!apps) return;
     for (const UserApplicationData& app : *apps) {
         if (app.id == Service().ApplicationId()) continue;
-        const ApplicationType type =
-            Service().UserAppsService()->IsAppInstalled(app) ? ApplicationType::Installed : ApplicationType::NotInstalled;
+        const ApplicationType type = Service().UserAppsService()->IsAppInstalled(app) ? ApplicationType::Installed
+                                                                                      : ApplicationType::NotInstalled;
         app.isRegistered ? window->AddToMyApps(app, type) : window->AddToOtherApps(app, type);
     }
 }
 
 void MainWindowState::OnAppButtonClick(int16_t appId, const char* trigger) {
-    const auto* const app = FindItem(Service().Account()->internalAccount.applications, &UserApplicationData::id, appId);
+    const auto* const app =
+        FindItem(Service().Account()->internalAccount.applications, &UserApplicationData::id, appId);
     if (!app) return;
     Service().UserAppsService()->OpenApp(*app);
     Analytics().OnWindowClickAction(AnalyticsWindowType::ProfileWindow, trigger, app->title);
@@ -53,7 +54,8 @@ void MainWindowState::OnAppButtonClick(int16_t appId, const char* trigger) {
 // ---- Social logins
 
 void SettingsWindowState::OnWindowOpen() {
-    window->LinkServiceButtonClickEvent.Add(Visit(), [this](const std::string& type) { OnLinkServiceButtonClick(type); });
+    window->LinkServiceButtonClickEvent.Add(Visit(),
+                                            [this](const std::string& type) { OnLinkServiceButtonClick(type); });
     window->UnlinkServiceButtonClickEvent.Add(
         Visit(), [this](const UserServiceData& service) { OnUnlinkServiceButtonClick(service); });
     window->UpdateServices(Service().Account()->internalAccount.links, overlayController->GetSupportedLoginServices());
@@ -113,7 +115,8 @@ void SettingsWindowState::OnUnlinkServiceButtonClick(const UserServiceData& serv
         .ResultPromise->Done({Visit(), onAnswer});
 }
 
-void SettingsWindowState::OnUnlinkServiceRequestCompleted(const UserServiceData& service, const ServerOutcome& outcome) {
+void SettingsWindowState::OnUnlinkServiceRequestCompleted(const UserServiceData& service,
+                                                          const ServerOutcome& outcome) {
     StopCurrentAsyncOperation();
     Analytics().OnUnlinkCompleted(service.type, !outcome.isError);
     if (outcome.IsTokenExpiredError()) return ProcessExpiredTokenCase();
@@ -162,7 +165,8 @@ void SignOutWindowState::OnLockOutButtonClick() {
         Service().SaveAccountToLocalStorage();
         Transition(MakeShared<SuccessfulConnectionWindowState>());
     };
-    overlayController->CreateServerRequestController(Service().Server()->LogOut(true), "signOut").ResultPromise->Done({Visit(), onAnswer});
+    overlayController->CreateServerRequestController(Service().Server()->LogOut(true), "signOut")
+        .ResultPromise->Done({Visit(), onAnswer});
 }
 
 // ---- Who plays here
@@ -242,8 +246,7 @@ void AccountSelectionWindowState::OnPlayGuestButtonClick() {
         OnSignOutRequestCompleted(response);
     };
     const auto request = Service().Server()->LogOut(false, LocalStorage().GetGuestToken());
-    overlayController->CreateServerRequestController(request, "signOut")
-        .ResultPromise->Done({Visit(), onAnswer});
+    overlayController->CreateServerRequestController(request, "signOut").ResultPromise->Done({Visit(), onAnswer});
     Analytics().OnWindowClickAction(AnalyticsWindowType::LoginWindow, "KAV_off", "");
 }
 

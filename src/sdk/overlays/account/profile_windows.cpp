@@ -161,8 +161,8 @@ void SettingsWindow::Open() {
     Window::Open();
     if (serviceButtonsPools.empty())
         for (const Ref<ServiceButtonView>& one : serviceButtonTemplates)
-            serviceButtonsPools.emplace_back(
-                one->serviceType, [this, one](SceneObject* parent) { return CreateButton(one, parent); });
+            serviceButtonsPools.emplace_back(one->serviceType,
+                                             [this, one](SceneObject* parent) { return CreateButton(one, parent); });
     for (ServiceButtonsPool& pool : serviceButtonsPools) pool.FreeAll();
 }
 
@@ -184,7 +184,8 @@ Ref<ServiceButtonView> SettingsWindow::FindButton(std::string_view type, std::st
     const ServiceButtonsPool* const pool = PoolOf(type);
     if (!pool) return {};
     return pool->FindActiveObject([&](const ServiceButtonView& button) {
-        return serviceId.empty() ? !button.ServiceData() : button.ServiceData() && button.ServiceData()->id == serviceId;
+        return serviceId.empty() ? !button.ServiceData()
+                                 : button.ServiceData() && button.ServiceData()->id == serviceId;
     });
 }
 
@@ -269,7 +270,8 @@ void AccountView::EnableButtons(bool value) {
 
 void AccountSelectionWindow::Describe(ClassInfo<AccountSelectionWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, connectAccountButton, keepGardenButton, playGuestButton, viewAccountTemplate, viewAccountContainer, nobody);
+    FIELDS(c, connectAccountButton, keepGardenButton, playGuestButton, viewAccountTemplate, viewAccountContainer,
+           nobody);
 }
 
 void AccountSelectionWindow::Open() {

@@ -124,7 +124,8 @@ public:
 private:
     // Each social login has a template of its own, and one that has none isn't shown.
     struct ServiceButtonsPool : ObjectPool<ServiceButtonView> {
-        ServiceButtonsPool(std::string type, Create create) : ObjectPool(std::move(create)), serviceType(std::move(type)) {}
+        ServiceButtonsPool(std::string type, Create create)
+            : ObjectPool(std::move(create)), serviceType(std::move(type)) {}
         const std::string serviceType;
     };
     ServiceButtonsPool* PoolOf(std::string_view type);

@@ -115,7 +115,8 @@ void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebo
     NetworkUtilities::CheckFBInternetConnection({this, [this, tokenCallback](bool isReachable) {
                                                      if (!isReachable) return tokenCallback->SendError();
                                                      tokensWanted.push_back(tokenCallback);
-                                                     OverTheFence().OnFbLogin.Add(this, &QuillonIdOverlayManager::OnFbLogin);
+                                                     OverTheFence().OnFbLogin.Add(this,
+                                                                                  &QuillonIdOverlayManager::OnFbLogin);
                                                      OverTheFence().LoginToFb({});
                                                  }});
 }

@@ -8,8 +8,8 @@
 class QuillonIdOverlayManager : public Watched, public QuillonSDK::IQuillonIdOverlayListener {
 public:
     // Calls back with false if they can't be opened, else with true when they have closed, and once more if the account
-    // was changed and the game has logged in with it. Does nothing while they are open. A guest either wants to keep or find
-    // a garden, or it is asked first who plays.
+    // was changed and the game has logged in with it. Does nothing while they are open. A guest either wants to keep or
+    // find a garden, or it is asked first who plays.
     static void ShowOverlay(Action<bool> callback, bool asksWhoPlays = false);
 
     void OnOverlayClosed(bool isAccountSwitched) override;
@@ -31,7 +31,7 @@ private:
     static inline Shared<QuillonIdOverlayManager> shown;
     bool asksWhoPlays = false;
     Action<bool> callback;
-    Shared<QuillonSDK::Account> previousAccount; // who played when they opened
+    Shared<QuillonSDK::Account> previousAccount;                          // who played when they opened
     std::vector<Shared<QuillonSDK::IFacebookTokenCallback>> tokensWanted; // of the login that is under way
     GardenExchange gardenExchange;
     Hold savesWait;

@@ -12,8 +12,8 @@ public:
 
     // A copy, where windows of its type lie.
     Ref<Window> AddChildWindow(const Window& itsTemplate);
-    // The topmost service window takes the back key, or a tap on the close button beside it; else that ends the wait for
-    // another app. False when there is neither.
+    // The topmost service window takes the back key, or a tap on the close button beside it; else that ends the wait
+    // for another app. False when there is neither.
     bool LeaveServiceWindow();
     void ShowMood(); // of the topmost window that has one
 

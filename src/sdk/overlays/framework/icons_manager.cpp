@@ -7,7 +7,7 @@
 
 namespace QuillonSDK {
 
-static constexpr double IMAGE_TIME_OUT = 60;           // seconds
+static constexpr double IMAGE_TIME_OUT = 60;             // seconds
 static constexpr size_t LARGEST_IMAGE = size_t(4) << 20; // bytes
 
 void FetchImage(const std::string& url, Action<int, Shared<engine::Texture>> done, const std::string& keptAs) {

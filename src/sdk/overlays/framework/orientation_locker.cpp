@@ -13,7 +13,8 @@ std::optional<Turns> OrientationLocker::GetDefaultOrientation() {
                                      {false, false, true, false},
                                      {true, true, true, true}};
     const auto settings = engine::AssetStore::GetBuiltIn<PreBuildSettings>("PreBuildSettings");
-    if (!settings || settings->defaultOrientation < 0 || settings->defaultOrientation >= int(std::size(ways))) return {};
+    if (!settings || settings->defaultOrientation < 0 || settings->defaultOrientation >= int(std::size(ways)))
+        return {};
     return ways[settings->defaultOrientation];
 }
 

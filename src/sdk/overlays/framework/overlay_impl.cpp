@@ -30,7 +30,8 @@ Shared<Promise<Ref<CanvasWindow>>> OverlayImpl::LoadCanvas() {
     if (canvasPromise) return canvasPromise;
     canvasPromise = MakeShared<Promise<Ref<CanvasWindow>>>();
     resourceLoader.LoadAsync("Canvas")->Done({this, [this](const Ref<Layout>& layout) {
-                                                  if (const Ref<SceneObject> object = layout ? layout->Make() : nullptr) {
+                                                  if (const Ref<SceneObject> object =
+                                                          layout ? layout->Make() : nullptr) {
                                                       object->KeepAcrossScenes();
                                                       canvas = object->Get<CanvasWindow>();
                                                       object->SetActive(false);

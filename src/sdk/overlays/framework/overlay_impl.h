@@ -35,9 +35,7 @@ public:
     Shared<Promise<Ref<Window>>> LoadWindow(const std::string& windowName);
     template <class T> Shared<Promise<Ref<T>>> LoadWindow(const std::string& windowName) {
         const auto result = MakeShared<Promise<Ref<T>>>();
-        LoadWindow(windowName)->Done([result](const Ref<Window>& window) {
-            result->Resolve(window.template As<T>());
-        });
+        LoadWindow(windowName)->Done([result](const Ref<Window>& window) { result->Resolve(window.template As<T>()); });
         return result;
     }
 

@@ -12,7 +12,9 @@ template <class T> struct IOverlayState {
 
 // What most states have in common. Each may be entered again after it was left.
 template <class T>
-class BaseOverlayState : public Watched, public IOverlayState<T>, public std::enable_shared_from_this<BaseOverlayState<T>> {
+class BaseOverlayState : public Watched,
+                         public IOverlayState<T>,
+                         public std::enable_shared_from_this<BaseOverlayState<T>> {
 public:
     void OnEnterState(T& overlay) override {
         overlayController = &overlay;

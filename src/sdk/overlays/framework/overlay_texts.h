@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/text.h"
 #include "engine/input/pointer_events.h"
+#include "engine/ui/text.h"
 #include "prelude.h"
 
 namespace QuillonSDK {

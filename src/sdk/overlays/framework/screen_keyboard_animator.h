@@ -7,8 +7,8 @@
 
 namespace QuillonSDK {
 
-// Makes room for the keyboard where one writes on the screen: plays "KeyboardUp" and "KeyboardDown" of the player beside
-// it. Nothing moves away below a finger.
+// Makes room for the keyboard where one writes on the screen: plays "KeyboardUp" and "KeyboardDown" of the player
+// beside it. Nothing moves away below a finger.
 class ScreenKeyboardAnimator : public Component {
 public:
     static void Describe(ClassInfo<ScreenKeyboardAnimator>& c) {
@@ -31,7 +31,9 @@ public:
 
 private:
     engine::ClipPlayer& Player() const { return *Get<engine::ClipPlayer>(); }
-    std::string Clip() const { return WindowAnimatorController::NameOf(isUp ? "KeyboardUp" : "KeyboardDown", Player()); }
+    std::string Clip() const {
+        return WindowAnimatorController::NameOf(isUp ? "KeyboardUp" : "KeyboardDown", Player());
+    }
     void Show() const { Player().Show(Clip(), 1); }
 
     bool isUp = false, isUpright = false, isTurned = false;

@@ -26,7 +26,8 @@ void FaqLoadingScreenState::OnInit(const ServerResponse<Faq>& response) {
             return Show(std::move(*topics));
         QuillonDebug::LogWarning(SupportConstants::LOG_TYPE, "Error: faq data is null! Try load faq.");
     }
-    const auto onFaq = [this, isKept = isKept, version = address.modified](const ServerResponse<std::vector<Topic>>& faq) {
+    const auto onFaq = [this, isKept = isKept,
+                        version = address.modified](const ServerResponse<std::vector<Topic>>& faq) {
         if (isKept) SupportOverlayController::KeepFaq(faq.byteData, version);
         Show(faq.data);
     };
@@ -120,10 +121,13 @@ void BaseFaqState::LoadImages(const Shared<Question>& question) {
         }
         if (!IsWaiting()) StartWaiting();
         const std::string keptAs = overlayController->keepsFaq ? path : "";
-        FetchImage(url, {opening.get(), [this, url, question](int, const Shared<engine::Texture>& texture) {
-                             if (texture) images[url] = texture;
-                             OnImageSettled(question);
-                         }}, keptAs);
+        FetchImage(url,
+                   {opening.get(),
+                    [this, url, question](int, const Shared<engine::Texture>& texture) {
+                        if (texture) images[url] = texture;
+                        OnImageSettled(question);
+                    }},
+                   keptAs);
     }
     OnImageSettled(question);
 }
@@ -134,7 +138,9 @@ void BaseFaqState::OnImageSettled(const Shared<Question>& question) {
 
 // ---- The pages
 
-static std::string HeaderText(const char* key) { return LocalizationManager::GetText(key, SupportConstants::SUPPORT_SHEET); }
+static std::string HeaderText(const char* key) {
+    return LocalizationManager::GetText(key, SupportConstants::SUPPORT_SHEET);
+}
 
 std::string FaqListState::Title() const { return HeaderText("Support.FAQ"); }
 std::string QuestionState::Title() const { return HeaderText("Support.Category"); }

@@ -4,7 +4,8 @@
 // Looking for an answer.
 namespace QuillonSDK {
 
-// The first one: fetches the answers, or takes those that lie on the device. Whoever can't have them may write a letter.
+// The first one: fetches the answers, or takes those that lie on the device. Whoever can't have them may write a
+// letter.
 class FaqLoadingScreenState : public SupportOverlayState {
 public:
     void OnEnterState(SupportOverlayController& controller) override;

@@ -60,8 +60,8 @@ std::string GetDateText(uint64_t milliseconds) {
     const int64_t days = (now.Date().milliseconds - time.Date().milliseconds) / 86'400'000;
     if (days == 0) return DeskText("Support.Ticket.Today") + " " + clock;
     if (days == 1) return DeskText("Support.Ticket.Yesterday") + " " + clock;
-    return engine::Format(DeskText("Support.Ticket.Date"), time.Day(), DeskText(engine::Format("Month.{0}", time.Month())),
-                          clock);
+    return engine::Format(DeskText("Support.Ticket.Date"), time.Day(),
+                          DeskText(engine::Format("Month.{0}", time.Month())), clock);
 }
 
 void TicketButton::Describe(ClassInfo<TicketButton>& c) {
@@ -89,7 +89,8 @@ void MessageButton::Describe(ClassInfo<MessageButton>& c) {
 static int StarsOf(const std::string& text) {
     static constexpr std::string_view RATE_START_TEXT = "{\"rating\":";
     const size_t at = RATE_START_TEXT.size();
-    return text.starts_with(RATE_START_TEXT) && text.size() > at && text[at] >= '0' && text[at] <= '9' ? text[at] - '0' : -1;
+    return text.starts_with(RATE_START_TEXT) && text.size() > at && text[at] >= '0' && text[at] <= '9' ? text[at] - '0'
+                                                                                                       : -1;
 }
 
 void MessageButton::SetMessage(const Shared<EmojiService>& emoji, const Message& data) {
@@ -141,12 +142,11 @@ void FaqHeaderWindow::SetData(const Shared<EmojiService>& emoji, const std::stri
 }
 
 void FaqHeaderWindow::SwitchAnimationState(bool isScrollState) {
-    if (std::exchange(isScrolled, isScrollState) != isScrollState) search->Play(isScrollState ? "ScrollStart" : "ScrollFinish");
+    if (std::exchange(isScrolled, isScrollState) != isScrollState)
+        search->Play(isScrollState ? "ScrollStart" : "ScrollFinish");
 }
 
-void FaqHeaderWindow::BackButtonClick() {
-    searcher->Text().empty() ? BackButtonClickEvent.Raise() : searcher->Clear();
-}
+void FaqHeaderWindow::BackButtonClick() { searcher->Text().empty() ? BackButtonClickEvent.Raise() : searcher->Clear(); }
 
 void TicketHeaderWindow::Describe(ClassInfo<TicketHeaderWindow>& c) {
     c.Base<BaseSupportHeaderWindow>();
@@ -185,7 +185,8 @@ void BaseFaqListWindow::ShowList(std::vector<Entry> entries) {
 
 void BaseFaqListWindow::SetQuestions(const std::vector<Shared<Question>>& all) { questions = all; }
 
-std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Question>>& all, const std::string& text) {
+std::vector<Shared<Question>> BaseFaqListWindow::Find(const std::vector<Shared<Question>>& all,
+                                                      const std::string& text) {
     std::vector<server::Findable> texts;
     for (const Shared<Question>& question : all) texts.push_back({question->title, question->keywords});
     std::vector<Shared<Question>> found;
@@ -203,7 +204,8 @@ void BaseFaqListWindow::SearchText(const std::string& text) {
     if (found.empty()) return;
     resulText->SetText(
         engine::Format(DeskText(found.size() == 1 ? "Support.Coincidence" : "Support.Coincidences"), found.size()));
-    const Action<const std::string&> select(this, [this](const std::string& id) { SearchElementSelectEvent.Raise(id); });
+    const Action<const std::string&> select(this,
+                                            [this](const std::string& id) { SearchElementSelectEvent.Raise(id); });
     const auto fill = [select, found](SupportButton& row, size_t index) {
         row.SetData(found[index]->id, select);
         row.SetTitle(found[index]->title, {});
@@ -212,14 +214,17 @@ void BaseFaqListWindow::SearchText(const std::string& text) {
     searchScrollView->SetVerticalPosition(1);
 }
 
-// Nothing moves away below a finger. What the list gains at its top it is moved up by, so that its rows stay where they are.
+// Nothing moves away below a finger. What the list gains at its top it is moved up by, so that its rows stay where they
+// are.
 void BaseFaqListWindow::OnFrame() {
     const Ref<engine::ScrollRect> scroll = resultPanel->IsActiveSelf() ? searchScrollView : Scroll();
     if (!scroll || !scroll->IsActive() || !engine::Input::Touches().empty()) return;
     engine::RectTransform& content = *scroll->Content();
     const float y = content.AnchoredPosition().y;
     const bool isMinimized = isMinimizeState ? y >= minimalZone : y > maximalZone;
-    if (isMinimized == isMinimizeState || (isMinimized && content.Height() < scroll->Transform().Height() + maximalZone)) return;
+    if (isMinimized == isMinimizeState ||
+        (isMinimized && content.Height() < scroll->Transform().Height() + maximalZone))
+        return;
     isMinimizeState = isMinimized;
     const float top = scroll->Transform().WorldCorners()[1].y;
     ScrollChangeStateEvent.Raise(isMinimized);

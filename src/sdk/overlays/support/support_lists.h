@@ -11,15 +11,16 @@ namespace QuillonSDK {
 // Whether more than a page lies between what is read and the end at which a list grows.
 bool IsFarFromEnd(const SceneObject& content, bool atTop);
 
-// Rows that are used again and again. A long list grows over some frames, and only as far as one scrolls, so that none of
-// them takes long.
+// Rows that are used again and again. A long list grows over some frames, and only as far as one scrolls, so that none
+// of them takes long.
 template <class Row> class GrowingList {
 public:
     using Fill = std::function<void(Row& row, size_t index)>;
     static constexpr size_t AtOnce = 8, AFrame = 3;
 
     // `fromEnd`: the last one comes first, for lists that stand on their end.
-    void Show(Component& host, const Ref<Row>& prefab, SceneObject& content, size_t count, Fill fill, bool fromEnd = false) {
+    void Show(Component& host, const Ref<Row>& prefab, SceneObject& content, size_t count, Fill fill,
+              bool fromEnd = false) {
         growth.Stop();
         for (size_t i = std::min(count, AtOnce); i < rows.size(); ++i) rows[i]->Object().SetActive(false);
         growth = host.StartRoutine(Grow(prefab, &content, count, std::move(fill), fromEnd));
@@ -29,8 +30,8 @@ public:
 private:
     Routine Grow(Ref<Row> prefab, Ref<SceneObject> content, size_t count, Fill fill, bool fromEnd) {
         for (size_t i = 0; i < count; ++i) {
-            if (i >= AtOnce && i % AFrame == 0)
-                do co_await NextFrame();
+            if (i >= AtOnce && i % AFrame == 0) do
+                    co_await NextFrame();
                 while (IsFarFromEnd(*content, fromEnd));
             if (i == rows.size()) rows.push_back(Clone(*prefab, content.Get()));
             SceneObject& row = rows[i]->Object();
@@ -210,7 +211,8 @@ public:
 class TicketsListWindow : public Window {
 public:
     static void Describe(ClassInfo<TicketsListWindow>& c);
-    void SetTickets(const Shared<EmojiService>& emoji, const std::vector<Ticket>& tickets, bool isSaveNormalizePosition);
+    void SetTickets(const Shared<EmojiService>& emoji, const std::vector<Ticket>& tickets,
+                    bool isSaveNormalizePosition);
     Event<std::string> ElementSelectEvent;
     Event<> RefreshDataEvent; // now and then, since an answer may have come
     Event<>& CreateTicketEvent() const { return createNewTicket->onClick; }

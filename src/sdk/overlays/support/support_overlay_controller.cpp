@@ -122,7 +122,9 @@ Shared<Question> SupportOverlayController::FindQuestion(const std::string& id) c
 }
 
 std::string SupportOverlayController::FaqName() { return "FAQ_" + LocalizationManager::LanguageCode(); }
-std::string SupportOverlayController::FaqFile() { return SupportConstants::SupportCacheFolder() + "/" + FaqName() + ".byte"; }
+std::string SupportOverlayController::FaqFile() {
+    return SupportConstants::SupportCacheFolder() + "/" + FaqName() + ".byte";
+}
 int SupportOverlayController::FaqVersion() { return engine::Preferences::GetInt(FaqName()); }
 
 void SupportOverlayController::KeepFaq(const std::string& bytes, int version) {

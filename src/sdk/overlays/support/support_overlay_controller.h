@@ -36,7 +36,7 @@ public:
     void SetTopics(std::vector<Topic> topics);
     const std::vector<Topic>& Topics() const { return topics; }
     const std::vector<Shared<Question>>& Questions() const { return questions; } // of all topics
-    Shared<Question> FindQuestion(const std::string& id) const;                   // or none
+    Shared<Question> FindQuestion(const std::string& id) const;                  // or none
     static std::string FaqName();
     static std::string FaqFile();
     static int FaqVersion();

@@ -9,7 +9,8 @@ namespace QuillonSDK {
 // A step on the way through the help desk: a page below a header. Back leads to the step before, or out.
 class SupportOverlayState : public BaseOverlayState<SupportOverlayController> {
 public:
-    explicit SupportOverlayState(Shared<SupportOverlayState> previousState = {}) : previousState(std::move(previousState)) {}
+    explicit SupportOverlayState(Shared<SupportOverlayState> previousState = {})
+        : previousState(std::move(previousState)) {}
     void OnEnterState(SupportOverlayController& controller) override;
     void OnExitState() override;
     const Shared<SupportOverlayState>& PreviousState() const { return previousState; }
@@ -20,7 +21,9 @@ protected:
     virtual void OnGivenUp() {} // the player doesn't want to wait for what was asked
     void OnQuitButtonClick() { overlayController->Close(); }
     void Transition(Shared<SupportOverlayState> next) { overlayController->Transition(std::move(next)); }
-    Shared<SupportOverlayState> This() { return Shared<BaseOverlayState>(shared_from_this()).As<SupportOverlayState>(); }
+    Shared<SupportOverlayState> This() {
+        return Shared<BaseOverlayState>(shared_from_this()).As<SupportOverlayState>();
+    }
     const SupportServer& Server() const { return *overlayController->Service().Server(); }
     const Shared<EmojiService>& Emoji() const { return overlayController->emojiService; }
     // With the letters as they are now; back from there leads to `state`.
@@ -41,10 +44,11 @@ protected:
                                                                       }});
     }
 
-    // Asks the desk one thing at a time. If that takes a moment the snail walks, until the player closes her. A failure is
-    // told to him, and `failed` called when he has read it.
+    // Asks the desk one thing at a time. If that takes a moment the snail walks, until the player closes her. A failure
+    // is told to him, and `failed` called when he has read it.
     template <class T>
-    void Ask(const Shared<IServerRequest<T>>& request, std::function<void(const ServerResponse<T>&)> then, Action<> failed = {}) {
+    void Ask(const Shared<IServerRequest<T>>& request, std::function<void(const ServerResponse<T>&)> then,
+             Action<> failed = {}) {
         if (waiting) return;
         StartWaiting();
         request->Send()->Done({waiting.get(), [this, then, failed](const ServerResponse<T>& response) {

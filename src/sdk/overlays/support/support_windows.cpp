@@ -50,7 +50,8 @@ void NotificationWindow::SetData(int code, const std::string& message) {
         words = WordsOfDesk(message.find("Request timeout") != message.npos ? "Support.TicketForm.RequestTimeout"
                                                                             : "Support.TicketForm.NoInternet");
     else if (code >= 400 && code < 600)
-        words = engine::Format("[{0}] {1}", code, WordsOfDesk(code < 500 ? "Support.TicketForm.4xx" : "Support.TicketForm.5xx"));
+        words = engine::Format("[{0}] {1}", code,
+                               WordsOfDesk(code < 500 ? "Support.TicketForm.4xx" : "Support.TicketForm.5xx"));
     if (words.empty()) words = WordsOfDesk("Support.TicketForm.4xx");
     QuillonDebug::LogWarning(SupportConstants::LOG_TYPE, [&] { return engine::Format("code: {0}, {1}", code, words); });
     text->SetText(words);
@@ -121,7 +122,8 @@ void QuestionWindow::Describe(ClassInfo<QuestionWindow>& c) {
     METHODS(c, LikeClick, DislickeClick);
 }
 
-void QuestionWindow::SetQuestion(const Shared<EmojiService>& emoji, const Shared<Question>& shown, const ImagesByUrl& images) {
+void QuestionWindow::SetQuestion(const Shared<EmojiService>& emoji, const Shared<Question>& shown,
+                                 const ImagesByUrl& images) {
     emojiService = emoji;
     question = shown;
     topicTitle->SetText(question->TopicTitle);
@@ -141,7 +143,8 @@ void QuestionWindow::CreateArticles(const ImagesByUrl& images) {
         if (article.type == ArticleType::Image) CreateImageElement(article, images);
         if (article.type == ArticleType::List)
             for (size_t i = 0; i < article.list.size(); ++i)
-                CreateTextElement((article.listType == ListType::Number ? std::to_string(i + 1) + ". " : "- ") + article.list[i]);
+                CreateTextElement((article.listType == ListType::Number ? std::to_string(i + 1) + ". " : "- ") +
+                                  article.list[i]);
     }
 }
 
@@ -207,13 +210,15 @@ void QuestionWindow::DislickeClick() {
 
 void TicketWindow::Describe(ClassInfo<TicketWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, messagePrefab, scrollView, contentRoot, rateRoot, thanksRoot, chat, bottomRoot, message, sendMessageButton,
-           sendRateButton, fillStarsIcons, bottomRootMinHeight, bottomRootMaxHeight, messageSpace, refreshDataTime);
+    FIELDS(c, messagePrefab, scrollView, contentRoot, rateRoot, thanksRoot, chat, bottomRoot, message,
+           sendMessageButton, sendRateButton, fillStarsIcons, bottomRootMinHeight, bottomRootMaxHeight, messageSpace,
+           refreshDataTime);
     METHODS(c, PostMessageButtonClick, RateClick, SendRate);
 }
 
 void TicketWindow::OnCreated() {
-    message->onValueChangedEvent.Add(this, [this](const std::string& text) { sendMessageButton->SetInteractable(!text.empty()); });
+    message->onValueChangedEvent.Add(
+        this, [this](const std::string& text) { sendMessageButton->SetInteractable(!text.empty()); });
 }
 
 void TicketWindow::Open() {
@@ -236,8 +241,9 @@ void TicketWindow::SetData(const Shared<EmojiService>& emoji, std::vector<Messag
 }
 
 void TicketWindow::ShowMessages() {
-    rows.Show(*this, messagePrefab, *contentRoot, messages.size(),
-              [this](MessageButton& row, size_t index) { row.SetMessage(emojiService, messages.at(index)); }, true);
+    rows.Show(
+        *this, messagePrefab, *contentRoot, messages.size(),
+        [this](MessageButton& row, size_t index) { row.SetMessage(emojiService, messages.at(index)); }, true);
     scrollView->SetVerticalPosition(0);
 }
 
@@ -252,7 +258,8 @@ void TicketWindow::PostMessageButtonClick() {
     const std::string text = message->Text();
     if (text.find_first_not_of(" \n") == text.npos) return;
     const std::string id = engine::Format("unknown{0}", idCount++);
-    messages.push_back({.id = id, .time = uint64_t(DateTimeUtils::GetServerTime()) * 1000, .text = text, .role = MessageRole::User});
+    messages.push_back(
+        {.id = id, .time = uint64_t(DateTimeUtils::GetServerTime()) * 1000, .text = text, .role = MessageRole::User});
     message->Clear();
     thanksRoot->SetActive(false);
     ShowRating(false); // the letter is open again
@@ -293,7 +300,8 @@ void TicketWindow::OnLateFrame() {
     const float foot = isWritable ? height : 0;
     const float above = rateRoot->IsActiveSelf() || thanksRoot->IsActiveSelf() ? 96.f : 0;
     if (isWritable && bottomRoot->Height() != height) bottomRoot->SetHeight(height);
-    for (const Ref<SceneObject>& row : {rateRoot, thanksRoot}) RectTransform::Of(row.Get())->SetAnchoredPosition({0, foot + 4});
+    for (const Ref<SceneObject>& row : {rateRoot, thanksRoot})
+        RectTransform::Of(row.Get())->SetAnchoredPosition({0, foot + 4});
     RectTransform& notes = *RectTransform::Of(chat.Get());
     if (notes.OffsetMin().y == foot + above + 6) return;
     notes.SetOffsetMin({notes.OffsetMin().x, foot + above + 6});
@@ -304,7 +312,8 @@ void TicketWindow::OnLateFrame() {
 
 void TicketFormWindow::Describe(ClassInfo<TicketFormWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, type, nameField, email, message, nameError, emailError, messageError, createTicketButton, cancelButton, scrollView);
+    FIELDS(c, type, nameField, email, message, nameError, emailError, messageError, createTicketButton, cancelButton,
+           scrollView);
 }
 
 bool TicketFormWindow::IsNameValid(const std::string& name) {
@@ -384,7 +393,8 @@ void TicketFormWindow::OnFrame() {
     ShowErrors(false);
     if (!focused || !engine::Device::HasScreenKeyboard()) return;
     RectTransform& content = *scrollView->Content();
-    const float top = content.LocalRect().Top() - content.ToLocal(RectTransform::Of(&focused->Object())->WorldCorners()[1]).y;
+    const float top =
+        content.LocalRect().Top() - content.ToLocal(RectTransform::Of(&focused->Object())->WorldCorners()[1]).y;
     content.SetAnchoredPosition({content.AnchoredPosition().x, std::max(0.f, top - 34)});
 }
 

@@ -14,8 +14,8 @@ using engine::RectTransform;
 
 static constexpr char32_t EMOJI_SPACE = 0x2001, NothingWide = 0x2060;
 
-// How an emoji should look, what joins several to one, and their colour of skin: without a picture of the whole they say
-// nothing.
+// How an emoji should look, what joins several to one, and their colour of skin: without a picture of the whole they
+// say nothing.
 static bool IsEmojiDetail(char32_t c) { return c == 0xfe0f || c == 0x200d || (c >= 0x1f3fb && c <= 0x1f3ff); }
 
 void TextManager::Describe(ClassInfo<TextManager>& c) {
@@ -45,7 +45,8 @@ void TextManager::SetText(const Shared<EmojiService>& service, std::string_view 
         const std::string_view here = rest;
         char32_t character = engine::TakeCharacter(rest);
         const bool isPicture = character > 0xffff || engine::IsOtherSymbol(character);
-        if (const auto [name, size] = isPicture && service ? service->Find(here) : std::pair<std::string, size_t>(); size) {
+        if (const auto [name, size] = isPicture && service ? service->Find(here) : std::pair<std::string, size_t>();
+            size) {
             emoji.push_back({at, name, {}});
             append(EMOJI_SPACE);
             rest = here.substr(size);
@@ -110,8 +111,8 @@ void TextManager::Load(size_t index, int tries) {
             params.PutString("Url", response.url);
             params.PutInt("ServerError", response.code);
             CoreSDK::SendEvent("SupportError", params);
-            Log::Warning(engine::Format("An emoji of {0} did not load. Url {1} ServerError {2}", emojiPlace, response.url,
-                                        response.code));
+            Log::Warning(engine::Format("An emoji of {0} did not load. Url {1} ServerError {2}", emojiPlace,
+                                        response.url, response.code));
         }
         if (tries >= MAX_REQUEST_COUNT || !IsActive()) return;
         CallLater(1, [this, index, tries, name] {
@@ -138,13 +139,16 @@ void TextManager::PlacePictures() {
     for (const EmojiPosition& place : emoji) {
         if (!place.picture) continue;
         const bool isThere = size_t(place.position) < layout.Characters().size();
-        const engine::TextCharacter character = isThere ? layout.Characters()[size_t(place.position)] : engine::TextCharacter();
+        const engine::TextCharacter character =
+            isThere ? layout.Characters()[size_t(place.position)] : engine::TextCharacter();
         place.picture->Object().SetActive(character.line >= 0); // else it was cut off
         const float side = character.size * 1.08f;
         RectTransform& picture = *RectTransform::Of(&place.picture->Object());
         picture.SetSizeDelta({side, side});
         picture.SetAnchoredPosition(
-            engine::Mirroring::TurnedBack(text->Transform(), {character.x + character.width / 2, character.baseline + 0.34f * character.size}) - middle);
+            engine::Mirroring::TurnedBack(
+                text->Transform(), {character.x + character.width / 2, character.baseline + 0.34f * character.size}) -
+            middle);
     }
     if (!lines.empty()) PlaceLines(layout);
 }
@@ -168,15 +172,17 @@ void TextManager::PlaceLines(engine::TextLayout& layout) {
                 line->SetColor(Get<engine::Text>()->GetColor());
                 RectTransform& place = *RectTransform::Of(&line->Object());
                 place.SetSizeDelta({width, lineHeight});
-                place.SetAnchoredPosition(
-                    engine::Mirroring::TurnedBack(text, {from.x + width / 2, from.baseline + tagged.shift * from.size}) - middle);
+                place.SetAnchoredPosition(engine::Mirroring::TurnedBack(
+                                              text, {from.x + width / 2, from.baseline + tagged.shift * from.size}) -
+                                          middle);
             }
             first = last + 1;
         }
     linePool.HideOthers();
 }
 
-void ActionTextHelper::SetData(const Shared<EmojiService>& service, std::vector<Action<>> actions, const std::string& text) {
+void ActionTextHelper::SetData(const Shared<EmojiService>& service, std::vector<Action<>> actions,
+                               const std::string& text) {
     linkCount = actions.size();
     Get<ActionText>()->SetActions(std::move(actions));
     SetText(service, text);
@@ -217,7 +223,8 @@ void InputFieldManager::OnLateFrame() {
     float up = text.AnchoredPosition().y;
     if (const Ref<SceneObject> cursor = Field().IsFocused() ? typed->Object().Find("cursor") : nullptr) {
         const float foot = height / 2 - RectTransform::Of(cursor.Get())->AnchoredPosition().y;
-        up = std::clamp(up, foot - room + 4, std::max(foot - typed->Get<engine::Text>()->FontSize() * 1.2f, foot - room + 4));
+        up = std::clamp(up, foot - room + 4,
+                        std::max(foot - typed->Get<engine::Text>()->FontSize() * 1.2f, foot - room + 4));
     }
     text.SetAnchoredPosition({text.AnchoredPosition().x, std::clamp(up, 0.f, height - room)});
 }

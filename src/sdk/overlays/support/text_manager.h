@@ -7,8 +7,8 @@
 
 namespace QuillonSDK {
 
-// A text with emoji, which no font has in colour: each becomes a wide blank, and its picture lies over that. Ranges between
-// certain tags get a line below or through them.
+// A text with emoji, which no font has in colour: each becomes a wide blank, and its picture lies over that. Ranges
+// between certain tags get a line below or through them.
 class TextManager : public Component {
 public:
     static constexpr int MAX_REQUEST_COUNT = 5; // tries after the first one for a picture, a second apart
@@ -51,8 +51,8 @@ private:
         }
     };
 
-    std::string emojiPlace;                  // where it stands, for whoever counts failures
-    float bigImageSize = 0;                  // the font's size for a text that is one emoji; 0: as always
+    std::string emojiPlace; // where it stands, for whoever counts failures
+    float bigImageSize = 0; // the font's size for a text that is one emoji; 0: as always
     std::vector<Tag> underlineTags, lineThroughTags;
     float lineHeight = 2, underlineShift = -0.12f, lineThroughShift = 0.28f; // the shifts in parts of the font's size
 

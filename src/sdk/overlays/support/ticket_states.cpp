@@ -63,7 +63,8 @@ void TicketState::OnEnterState(SupportOverlayController& controller) {
 void TicketState::OnPostMessageButtonClick(const std::string& id, const std::string& text) {
     ++posting;
     ticket.status = TicketStatus::Open;
-    const auto onAnswer = [self = This().As<TicketState>(), id, text, desk = Ref<SupportOverlayController>(overlayController),
+    const auto onAnswer = [self = This().As<TicketState>(), id, text,
+                           desk = Ref<SupportOverlayController>(overlayController),
                            visit = Action<>(Visit(), [] {})](const ServerResponse<SupportServer::Anything>& response) {
         --self->posting;
         if (!desk || desk->IsResponseValid(response)) return;
@@ -101,7 +102,8 @@ void TicketFormState::OnEnterState(SupportOverlayController& controller) {
     OpenPage<TicketFormWindow>("TicketFormWindow", [this](const Ref<TicketFormWindow>& loaded) {
         window = loaded;
         window->SetData(Emoji(), faqId);
-        window->CreateTicketButtonClickEvent.Add(Visit(), [this](const TicketData& data) { OnCreateTicketButtonClick(data); });
+        window->CreateTicketButtonClickEvent.Add(Visit(),
+                                                 [this](const TicketData& data) { OnCreateTicketButtonClick(data); });
         window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
     });
 }

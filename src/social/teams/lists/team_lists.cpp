@@ -12,7 +12,8 @@
 namespace Teams {
 
 void TeamList::ShowStrongestFirst(std::vector<TeamItem> teams) {
-    std::ranges::stable_sort(teams, std::greater(), [](const TeamItem& team) { return std::pair(team.hasFriends, team.rating); });
+    std::ranges::stable_sort(teams, std::greater(),
+                             [](const TeamItem& team) { return std::pair(team.hasFriends, team.rating); });
     Show(std::move(teams));
 }
 
@@ -97,7 +98,9 @@ void UISearchTab::ClearTab() {
 
 void UISearchTab::OnSearchButtonClick() {
     const std::string text(engine::Trim(searchInput->GetText()));
-    const char* why = text.empty() ? "Club.CantCreateNotEnough" : BadWordController::HasBadWord(text) ? "Teams.Chat.BadWord" : nullptr;
+    const char* why = text.empty()                          ? "Club.CantCreateNotEnough"
+                      : BadWordController::HasBadWord(text) ? "Teams.Chat.BadWord"
+                                                            : nullptr;
     if (why) return Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
     ShowWaitBlock(true);
     TheTeams().FindTeams(text, {this, &UISearchTab::OnTeamsReady});

@@ -28,7 +28,8 @@ void UITeamItem::Describe(ClassInfo<UITeamItem>& c) {
 }
 
 void UITeamItem::OnStarted() {
-    if (requestLockedButton) TheTeams().OnGotTeamInboxData.Add(this, [this](const auto&) { SetupButtonsActiveState(); });
+    if (requestLockedButton)
+        TheTeams().OnGotTeamInboxData.Add(this, [this](const auto&) { SetupButtonsActiveState(); });
 }
 
 void UITeamItem::OnOriginSet() {
@@ -47,7 +48,8 @@ void UITeamItem::SetMembersCount(int count, int max) {
 }
 
 void UITeamItem::SetCurrentPlayerSettings(int id) {
-    if (const auto& own = TheTeams().CurrentTeam(); own && own->id == id) TheTeams().ShowBadge(own->badge, iconBack, icon);
+    if (const auto& own = TheTeams().CurrentTeam(); own && own->id == id)
+        TheTeams().ShowBadge(own->badge, iconBack, icon);
 }
 
 void UITeamItem::SetMedalsView() const {
@@ -70,7 +72,8 @@ void UITeamItem::OnContentButtonClick() {
     if (!isSearchMode) return TeamItemInfoDialog::Show(Origin());
     // Whoever has found a team needs no more search.
     TeamItemInfoDialog::Show(Origin(), [](const PopupCallbackParameters& result) {
-        if (result.CallbackType == PopupCallbackType::Accepted) Windows()->GetWindow(UIConstants::DIALOG_TEAM_SEARCH)->Close();
+        if (result.CallbackType == PopupCallbackType::Accepted)
+            Windows()->GetWindow(UIConstants::DIALOG_TEAM_SEARCH)->Close();
     });
 }
 
@@ -115,7 +118,8 @@ void UITeamMemberItem::OnOriginSet() {
 }
 
 // A button in a bubble at that place; it goes with a tap.
-static void OfferAt(const Ref<engine::RectTransform>& place, const std::vector<std::pair<Ref<SceneObject>, Action<>>>& buttons) {
+static void OfferAt(const Ref<engine::RectTransform>& place,
+                    const std::vector<std::pair<Ref<SceneObject>, Action<>>>& buttons) {
     const Ref<ButtonTooltipDialog> bubble = Windows()->GetWindow<ButtonTooltipDialog>("ButtonTooltipDialog");
     for (const auto& [mould, onClick] : buttons) {
         const Ref<SceneObject> button = Clone(*mould, &bubble->SpawnRoot()->Object());
@@ -136,7 +140,8 @@ void UITeamMemberItem::OnContentButtonClick() {
 void UITeamMemberItem::OnDeleteButonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     const std::string title = engine::Format(TeamText("Teams.AskKickMember"), AsTyped(Origin().name));
-    Windows()->GetWindow<ServiceDialog>("ServiceDialog")
+    Windows()
+        ->GetWindow<ServiceDialog>("ServiceDialog")
         ->OpenServiceDialog(
             [member = Origin()](const PopupCallbackParameters& result) {
                 if (result.CallbackType == PopupCallbackType::Accepted) TheTeams().KickTeamMember(member);

@@ -129,7 +129,8 @@ std::vector<ChatMessageItem> UIChatTab::Sorted() const {
     const auto place = [&](const ChatMessageItem& note) {
         if (note.time > sortedUntil) return 3;
         if (note.subject == ChatMessageTypes::JOINED_WANTS_TYPE) return teams.IsCreator() ? 2 : 0;
-        return int(note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE && (teams.IsMe(note.userId) || teams.CanHelp(note)));
+        return int(note.subject == ChatMessageTypes::REQUEST_LIVES_TYPE &&
+                   (teams.IsMe(note.userId) || teams.CanHelp(note)));
     };
     std::vector<ChatMessageItem> notes = teams.ChatMessages();
     std::ranges::stable_sort(notes, {}, place);
@@ -198,7 +199,8 @@ void UIChatTab::OnCanselChatMessage() {
 
 void UIChatTab::OnAskLivesButtonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
-    if (TheTeams().OwnLivesRequest()) return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
+    if (TheTeams().OwnLivesRequest())
+        return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
     askLivesButton->SetInteractable(false); // until the wall has it
     FlightSpace::Sound("paper_pinned");
     TheTeams().AskForLives();

@@ -70,16 +70,20 @@ void UIChatTextMessageItem::OnOriginSet() {
     playerNameText->SetText(pronoun.empty() ? AsTyped(sender->name) : pronoun);
     messageText->SetText(AsTyped(Origin().text));
     timeText->SetText(TimeOf(Origin(), "{0:D2}.{1:D2} {2:D2}:{3:D2}"));
-    if (avatarIcon) PlayerPicture::Show(avatarIcon, sender->aid, sender->fb, [this, id = Origin().id] { return Origin().id == id; });
+    if (avatarIcon)
+        PlayerPicture::Show(avatarIcon, sender->aid, sender->fb,
+                            [this, id = Origin().id] { return Origin().id == id; });
 }
 
 void UIChatTextMessageItem::OnClickRemoveMessage() {
-    Windows()->GetWindow<ServiceDialog>("ServiceDialog")
+    Windows()
+        ->GetWindow<ServiceDialog>("ServiceDialog")
         ->OpenServiceDialog(
             [self = Ref(this), message = Origin()](const PopupCallbackParameters& result) {
                 if (self && result.CallbackType == PopupCallbackType::Accepted) self->RemoveMessageCallBack(message);
             },
-            TeamText("Teams.Message.Remove.Body"), Language::Get("Common.Yes", "Predefined"), TeamText("Teams.AskJoinTeamDeny"),
+            TeamText("Teams.Message.Remove.Body"), Language::Get("Common.Yes", "Predefined"),
+            TeamText("Teams.AskJoinTeamDeny"),
             TeamText(self ? "Teams.Message.Remove.Own" : "Teams.Message.Remove.Others"));
 }
 
@@ -149,8 +153,10 @@ void UIChatJoinRequestItem::OnJoinButtonClick() {
     if (teams.TeamsUIService.IsStopped()) return;
     if (teams.MembersCount() >= teams.MaxTeamMembers) {
         const std::string title = engine::Format(TeamText("Teams.MaxMembers"), teams.MaxTeamMembers);
-        return Windows()->GetWindow<ServiceDialog>("ServiceDialog")
-            ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"), "", TeamText("Teams.MaxMembersText"));
+        return Windows()
+            ->GetWindow<ServiceDialog>("ServiceDialog")
+            ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"), "",
+                                TeamText("Teams.MaxMembersText"));
     }
     const ChatMessageItem request = Origin();
     teams.DeleteChatMessage(request.id);

@@ -22,7 +22,8 @@ void TeamBadgeBackSelectionDialog::Choose(Action<int> then) {
     if (!window) return;
     window->Open(
         [window, then](const PopupCallbackParameters& result) {
-            if (result.CallbackType == PopupCallbackType::Accepted) then(TeamsController::GetBadge(window->Icon, window->Back()));
+            if (result.CallbackType == PopupCallbackType::Accepted)
+                then(TeamsController::GetBadge(window->Icon, window->Back()));
         },
         {});
 }
@@ -41,7 +42,9 @@ int TeamBadgeBackSelectionDialog::IconCount() { return int(TheTeams().badgeIcons
 
 int TeamBadgeBackSelectionDialog::Back() const {
     const std::vector<BadgeSprite>& backs = TheTeams().badgeBacks;
-    const auto isIt = [this](const BadgeSprite& back) { return int(back.color) == Color && int(back.figure) == Figure; };
+    const auto isIt = [this](const BadgeSprite& back) {
+        return int(back.color) == Color && int(back.figure) == Figure;
+    };
     const auto found = std::ranges::find_if(backs, isIt);
     return found == backs.end() ? 0 : int(found - backs.begin());
 }

@@ -38,13 +38,17 @@ static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
                       accept = TeamText(isIn ? "Teams.AskJoinTeamAccept" : "Teams.AskRequestTeamAccept"),
                       deny = TeamText("Teams.AskJoinTeamDeny");
     if (const auto& own = TheTeams().CurrentTeam())
-        return Windows()->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
-            ->OpenServiceDialog(std::move(then), isIn ? TeamText("Team.ChangeButton") : title, isIn ? TeamText("Team.ChangeAccept") : accept, deny,
-                                engine::Format(TeamText(isIn ? "Team.ChangeText" : "Team.ChangeAskText"), engine::AsTyped(own->name),
-                                               engine::AsTyped(team.name)),
+        return Windows()
+            ->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
+            ->OpenServiceDialog(std::move(then), isIn ? TeamText("Team.ChangeButton") : title,
+                                isIn ? TeamText("Team.ChangeAccept") : accept, deny,
+                                engine::Format(TeamText(isIn ? "Team.ChangeText" : "Team.ChangeAskText"),
+                                               engine::AsTyped(own->name), engine::AsTyped(team.name)),
                                 {*own, team});
-    Windows()->GetWindow<TeamServiceDialog>(isIn ? UIConstants::DIALOG_TEAM_SERVICE_JOIN : TheTeams().serviceTeamPopupId)
-        ->OpenServiceDialog(std::move(then), title, accept, deny, TeamText(isIn ? "Teams.AskJoinTeamText" : "Teams.AskRequestTeamText"), {team});
+    Windows()
+        ->GetWindow<TeamServiceDialog>(isIn ? UIConstants::DIALOG_TEAM_SERVICE_JOIN : TheTeams().serviceTeamPopupId)
+        ->OpenServiceDialog(std::move(then), title, accept, deny,
+                            TeamText(isIn ? "Teams.AskJoinTeamText" : "Teams.AskRequestTeamText"), {team});
 }
 
 void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
@@ -82,7 +86,8 @@ void RequestLockedButtonClickReaction::RequestLockedButtonClick(const SceneObjec
 void AskToLeaveTeam(Action<> whenAccepted) {
     const auto& team = TheTeams().CurrentTeam();
     if (!team || TheTeams().TeamsUIService.IsStopped()) return;
-    Windows()->GetWindow<TeamServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_LEAVE)
+    Windows()
+        ->GetWindow<TeamServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_LEAVE)
         ->OpenServiceDialog(IfAccepted([whenAccepted] {
                                 TheTeams().LeaveTeam({});
                                 whenAccepted();

@@ -65,8 +65,8 @@ void TeamRemovedDialog::Tell(const TeamItem& team) {
         TheTeams().ShowBadge(team.badge, window->badgeBack, window->badgeIcon);
         window->Open();
     };
-    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<TeamRemovedDialog>>(
-        "TeamRemovedDialog", show, GameEventsPriority::Lower, ""));
+    Game()->GardenSceneGameEventsQueue()->Enqueue(
+        MakeShared<ShowPopupGameEvent<TeamRemovedDialog>>("TeamRemovedDialog", show, GameEventsPriority::Lower, ""));
 }
 
 // The notice board may be open already.
@@ -76,7 +76,8 @@ void TeamRemovedDialog::OnFindButtonClick() {
 }
 
 void TellAnswer(const TeamItem& team, bool isIn) {
-    const std::string words = engine::Format(TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), engine::AsTyped(team.name));
+    const std::string words =
+        engine::Format(TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), engine::AsTyped(team.name));
     const auto show = [words](const Ref<HintDialog>& hint) { hint->OpenPopup({}, words, 4); };
     if (Windows()->IsOpened(UIConstants::DIALOG_TEAMS_TAB)) return show(Windows()->GetWindow<HintDialog>("HintDialog"));
     Game()->GardenSceneGameEventsQueue()->Enqueue(
@@ -88,9 +89,9 @@ void TeamServiceDialog::Describe(ClassInfo<TeamServiceDialog>& c) {
     FIELDS(c, currentTeamBack, currentTeamIcon, newTeamBack, newTeamIcon);
 }
 
-void TeamServiceDialog::OpenServiceDialog(PopupCallback onClose, const std::string& titleText, const std::string& acceptedText,
-                                          const std::string& deniedText, const std::string& mainText,
-                                          const std::vector<TeamItem>& teamInfo) {
+void TeamServiceDialog::OpenServiceDialog(PopupCallback onClose, const std::string& titleText,
+                                          const std::string& acceptedText, const std::string& deniedText,
+                                          const std::string& mainText, const std::vector<TeamItem>& teamInfo) {
     ServiceDialog::OpenServiceDialog(std::move(onClose), titleText, acceptedText, deniedText, mainText);
     TheTeams().ShowBadge(teamInfo.front().badge, currentTeamBack, currentTeamIcon);
     TheTeams().ShowBadge(teamInfo.back().badge, newTeamBack, newTeamIcon);

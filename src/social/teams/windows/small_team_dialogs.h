@@ -53,7 +53,8 @@ class TeamServiceDialog : public ServiceDialog {
 public:
     static void Describe(ClassInfo<TeamServiceDialog>& c);
     void OpenServiceDialog(PopupCallback onClose, const std::string& titleText, const std::string& acceptedText,
-                           const std::string& deniedText, const std::string& mainText, const std::vector<TeamItem>& teamInfo);
+                           const std::string& deniedText, const std::string& mainText,
+                           const std::vector<TeamItem>& teamInfo);
 
 private:
     Ref<engine::Image> currentTeamBack, currentTeamIcon, newTeamBack, newTeamIcon;

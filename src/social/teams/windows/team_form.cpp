@@ -52,7 +52,8 @@ void TeamForm::Fill(const Network::CreateTeamData& team) {
 }
 
 Network::CreateTeamData TeamForm::Data() const {
-    return {std::string(engine::Trim(teamNameInput->GetText())), SelectedBadge, std::string(engine::Trim(descriptionInput->GetText())), TeamType, NecessaryDay};
+    return {std::string(engine::Trim(teamNameInput->GetText())), SelectedBadge,
+            std::string(engine::Trim(descriptionInput->GetText())), TeamType, NecessaryDay};
 }
 
 const char* TeamForm::WhyNot() const {
@@ -95,7 +96,9 @@ static bool CanPayForTeam() {
     const Price& price = TheTeams().createTeamPrice;
     if (Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins) >= price.value) return true;
     if (price.currencyType == SoftCurrencyType::Coins)
-        Windows()->GetWindow(UIConstants::DIALOG_BANK)->OpenAsLast({}, {SourceParameters{"default", "TeamCreateDialog"}, true});
+        Windows()
+            ->GetWindow(UIConstants::DIALOG_BANK)
+            ->OpenAsLast({}, {SourceParameters{"default", "TeamCreateDialog"}, true});
     return false;
 }
 
@@ -133,7 +136,8 @@ void TeamCreateDialog::OnCreateLockedButton() {
 
 void TeamCreateDialog::OnCreateTeamButtonClick() {
     createButton->SetInteractable(false);
-    InternetReachabilityCheck(0.25f, 2.5f, {this, &TeamCreateDialog::CreateTeamAfterConnectionCheck}).CheckReachability(true);
+    InternetReachabilityCheck(0.25f, 2.5f, {this, &TeamCreateDialog::CreateTeamAfterConnectionCheck})
+        .CheckReachability(true);
 }
 
 void TeamCreateDialog::CreateTeamAfterConnectionCheck(bool isConnected) {

@@ -15,7 +15,8 @@ namespace Teams {
 
 struct TeamItem;
 
-// What a team says of itself, as whoever leads it writes it down: on a board of its own, or as a page of another window.
+// What a team says of itself, as whoever leads it writes it down: on a board of its own, or as a page of another
+// window.
 class TeamForm : public Component {
 public:
     static constexpr int MIN_TEAM_NAME_SYMBOLS = 3, MAX_TEAM_NAME_SYMBOLS = 12;

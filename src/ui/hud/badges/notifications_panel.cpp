@@ -59,7 +59,7 @@ void UISaleNotificationElement::Describe(ClassInfo<UISaleNotificationElement>& c
 
 void UISaleNotificationElement::OnClick() {
     if (const auto assets = Origin()->GetAssets()) Windows()->GetWindow(assets->GetWindowName())->Open({}, {Origin()});
- }
+}
 
 void UISaleNotificationWithTimeElement::Describe(ClassInfo<UISaleNotificationWithTimeElement>& c) {
     c.Base<UISaleNotificationElement>();
