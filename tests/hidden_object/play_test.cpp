@@ -334,9 +334,11 @@ TEST_F(Level, TheRoomStaysUnderTheFingersAndFillsEveryScreen) {
 
 TEST_F(Level, AMissingThingIsFoundInEitherPictureOfTheDifferenceMode) {
     Enter(HOModeType::difference);
-    const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAllItems().at(0));
-    ASSERT_EQ(item->GetLayer(), LevelScene::LeftLayer);
-    Tap(Reach(*item->GetScenelet()) + Vector2{640, 0});
+    const auto items = Task().GetAllItems();
+    const auto onTheLeft = std::ranges::find_if(
+        items, [&](auto& name) { return Task().GetHiddenObject(name)->GetLayer() == LevelScene::LeftLayer; });
+    ASSERT_NE(onTheLeft, items.end());
+    Tap(Reach(*Task().GetHiddenObject(*onTheLeft)->GetScenelet()) + Vector2{640, 0});
     EXPECT_EQ(Task().GetCollectedItemsCount(), 1);
 }
 
