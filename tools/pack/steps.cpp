@@ -36,13 +36,10 @@ public:
 
     // The task asks for the debris by that word.
     void CheckDebris(const std::map<int, RoomLists>& lists) const {
-        const std::map<std::string, std::string> words = {
-            {"butterfly", "Butterfly"}, {"parrot", "Parrot"}, {"crab", "Crabs"}};
         for (const Room& room : rooms)
             if (const auto its = lists.find(int(Number(room.head[1], room.where))); its != lists.end())
                 for (const std::string& debris : its->second.debris)
-                    if (const std::string word = words.contains(debris) ? words.at(debris) : "Web";
-                        word != room.head[2])
+                    if (const std::string word = DebrisKind(debris); word != room.head[2])
                         Complain(room.where, "room " + room.head[1] + " has " + debris +
                                                  " for its debris, which is asked for as " + word + ", not " +
                                                  room.head[2]);

@@ -26,7 +26,9 @@ public:
         const auto level = [&] { return Record().Whole("sceneId", source.number).Whole("levelId", source.number); };
         const std::vector<Record> things = Items(Place::Role::Thing, "words", ThingOrder);
         WriteConfig("words", level().List("hoObjects", things).List("interactiveObjects", Openables()));
-        WriteConfig("garbage", level().List("hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)));
+        WriteConfig("garbage", level()
+                                   .Text("groupName", DebrisText())
+                                   .List("hoObjects", Items(Place::Role::Debris, "garbage", DebrisOrder)));
         WriteConfig("silhouette", Record().List("itemList", Silhouettes()));
         if (source.layouts > 3) // of fewer the game draws one
             WriteText("ho_configs/items_positions_" + std::to_string(source.number) + ".json",
@@ -151,6 +153,13 @@ private:
                                 .Text("hoObjectId", id)
                                 .List("positionConfig", placements[id]));
         return items;
+    }
+
+    // The key of what its task asks for.
+    std::string DebrisText() const {
+        const auto debris = std::ranges::find(source.places, Place::Role::Debris, &Place::role);
+        const std::string kind = debris == source.places.end() ? "Web" : DebrisKind(debris->name);
+        return "HO.Garbage" + (kind == "Web" ? "Default" : kind);
     }
 
     std::vector<Record> Openables() {

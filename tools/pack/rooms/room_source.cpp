@@ -255,4 +255,8 @@ std::map<int, RoomLists> ListsOfRooms(const fs::path& content) {
     return rooms;
 }
 
+std::string DebrisKind(const std::string& debris) {
+    return debris == "butterfly" ? "Butterfly" : debris == "parrot" ? "Parrot" : debris == "crab" ? "Crabs" : "Web";
+}
+
 } // namespace pack

@@ -114,4 +114,7 @@ struct RoomLists {
 };
 std::map<int, RoomLists> ListsOfRooms(const fs::path& content);
 
+// What tasks call such a piece of debris: "Web" is torn notes.
+std::string DebrisKind(const std::string& debris);
+
 } // namespace pack
