@@ -140,8 +140,8 @@ Reply SetRewards(Call& call) {
 }
 
 Reply SetName(Call& call) {
-    std::string name = OneLine(FromBase64(call.Text("n", 4 * MostLetters * 2)), MostLetters);
-    if (HasBadWord(name)) name = "?";
+    const std::string typed = OneLine(FromBase64(call.Text("n", 4 * MostLetters * 2)), MostLetters);
+    const std::string name = HasBadWord(typed) ? "?" : typed;
     call.sql("insert into league_names (player, name) values ($1, $2) "
              "on conflict (player) do update set name = excluded.name",
              call.player, name);
