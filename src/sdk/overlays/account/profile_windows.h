@@ -144,6 +144,7 @@ public:
     Event<>& SwitchAccountButtonClickEvent() const { return switchAccountButton->onClick; }
     Event<>& LockOutButtonClickEvent() const { return lockOutButton->onClick; }
     void UpdateEmail(const std::string& email) { emailTextField->SetText(email); }
+    void ShowLockOut(bool isShown) { lockOutButton->Object().SetActive(isShown); }
 
 private:
     Ref<engine::Text> emailTextField;
