@@ -170,7 +170,7 @@ event clinic_begins
     Teodor (joy, watch): Cured! Next, please!
     Rook comes 1.75,0.55
     Rook shows toy_penguin
-    Rook (worry): He belongs to a friend.
+    Rook (worry): He's often poorly. He belongs to a friend.
     Teodor (smile): They all do.
 
 # Whatever was cured by then.
@@ -225,6 +225,16 @@ event sunflower_ends
     Ysolde (smile): To hear how it goes on.
     night
     Orvina (smile): Then I'll leave the window open.
+
+# She hasn't come so far, but has grown.
+event sunflower_rests
+    scene door+0.6,-0.3 evening zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_leaf 0.3,0.3 size=0.62
+    Orvina (talk): The measuring is over. Has she won?
+    Ysolde (smile): She only wanted to see over the hedge.
+    & Ysolde waves
+    [The sunflower looks over the hedge. Somebody waves back.]
+    Ysolde (joy): Next time she's bringing her sisters.
 
 # One of her children in each bed.
 event look_flowers
