@@ -94,7 +94,10 @@ void AddSdkSteps() {
                                              : std::to_string(std::atoll(letter.c_str() + letter.rfind(' ') + 1)));
     });
     Journey::AddStep("keyboard", [](const std::string&) { engine::Device::SetScreenKeyboard(true); });
-    Journey::AddStep("device", [](const std::string& name) { engine::App::nextOptions["--device"] = name; });
+    Journey::AddStep("device", [](const std::string& name) {
+        engine::App::nextOptions["--device"] = name;
+        std::printf("device %s\n", name.c_str()); // for kill runs
+    });
     Journey::AddNumber("adviews", AdViews, [](int64_t wanted) {
         while (AdViews() < wanted) RemoteConfigs::AddImpression("Journey", "journey");
     });

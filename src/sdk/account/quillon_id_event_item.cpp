@@ -50,9 +50,14 @@ bool QuillonIdEventItem::NeedShowPopup() const {
            DateTimeUtils::GetDaysFromDate(lastShowData) >= numberImpressionsPerDay;
 }
 
+// Also before it runs: whoever is new and has given an address begins with the present.
+void QuillonIdEventItem::Prepare() {
+    SpecialEventItem::Prepare();
+    TryGiveReward();
+}
+
 void QuillonIdEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    TryGiveReward();
     if (!isRewardRecived && IsIconVisible() && NeedShowPopup()) TryShowPopup();
 }
 

@@ -21,6 +21,7 @@ public:
     void TryGiveReward();
 
     void Init() override;
+    void Prepare() override;
     void Keep(EventRecord& record) override;
     bool IsIconVisible() const override;
     void OnIconClick() override { OpenInvitation(); }
