@@ -3,6 +3,7 @@
 #include "../atlas.h"
 #include "../record.h"
 
+#include <cmath>
 #include <cstdio>
 
 namespace pack {
@@ -197,8 +198,9 @@ private:
         return Record().List("_predefinedLayout", order).List("_predefinedItems", tasks);
     }
 
-    // With the look-alikes it is a third of the things, or a few more where the others are too easy. The game treats
-    // them as if they had just been found: it asks for others. Those are as hard to see as this search should be.
+    // With the look-alikes it is a third of the things, or a few more where the others are too easy or too hard. The
+    // game treats them as if they had just been found: it asks for others. Those are as hard to see as this search
+    // should be.
     std::vector<std::string> NotWanted(int layout, bool startedOver) const {
         constexpr size_t Enough = 18;
         constexpr float NearEnough = 0.01f;
@@ -212,7 +214,7 @@ private:
 
         const float missed = source.Missed(layout, startedOver);
         EffortsPart wanted = EffortsPart::Nearest(efforts, things.size() - (third - std::min(third, others)), missed);
-        while (wanted.count > Enough && wanted.mean < missed - NearEnough)
+        while (wanted.count > Enough && std::abs(wanted.mean - missed) > NearEnough)
             wanted = EffortsPart::Nearest(efforts, wanted.count - 1, missed);
         const auto start = things.begin() + ptrdiff_t(wanted.start);
         things.erase(start, start + ptrdiff_t(wanted.count));

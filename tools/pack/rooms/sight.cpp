@@ -102,12 +102,12 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
     return sight;
 }
 
-// Fitted to 1,086 looks for things in 48 pictures, by people who had never seen the rooms. How far from the middle a
+// Fitted to 1,992 looks for things in 96 pictures, by people who had never seen the rooms. How far from the middle a
 // thing lies, whether its colours lie round it and what else looks like it made no difference.
 float Sight::Effort() const {
     const float size = std::sqrt(float(std::max(width * height, 1)));
     return 1 /
-           (1 + std::exp(-(2.5f - 3.3f * std::log(size / 50) - 5.9f * visible - 2.3f * contrast / 20 + 2.5f * crowd)));
+           (1 + std::exp(-(1.8f - 3.5f * std::log(size / 50) - 5.6f * visible - 2.3f * contrast / 20 + 2.6f * crowd)));
 }
 
 EffortsPart EffortsPart::Nearest(const std::vector<float>& efforts, size_t count, float mean) {
