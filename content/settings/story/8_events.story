@@ -319,10 +319,10 @@ event roofs_begins
     throw fireflies Orvina 1.2,0.9
     put fireflies_light 1.2,0.4 up=0.7 size=0.7
     Marmalade runs 1.1,0.3
-    put fireflies_light 1.1,0.4 up=3.5 size=0.7
+    put fireflies_light 1.1,0.4 up=3.2 size=0.7
     Marmalade hides
     camera door+1.1,2.2 2.1
-    put marmalade_light 1,0.4 up=3.5 size=0.55
+    put marmalade_light 1,0.4 up=3.2 size=0.55
     [From the roof the cat looks down, as if the two of them were late.]
 
 # The white spot on the map.

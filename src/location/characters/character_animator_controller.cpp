@@ -32,7 +32,7 @@ void CharacterAnimatorController::OnFrame() {
 
 bool CharacterAnimatorController::ContainsParam(const std::string& paramName) const {
     if (animator) return animator->HasParameter(paramName);
-    return gait && gait->Figure() && gait->Figure()->data && gait->Figure()->data->Find(paramName);
+    return gait && gait->Has(paramName);
 }
 
 void CharacterAnimatorController::PlayBoolAnimation(const std::string& animName, bool isPlay) {

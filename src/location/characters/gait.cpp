@@ -26,9 +26,22 @@ void Gait::TakeFigure() {
     figure->SetAnimation(pose, true);
 }
 
+bool Gait::Has(const std::string& animation) const {
+    return figure ? figure->data && figure->data->Find(animation) : bool(body->Find(animation));
+}
+
 void Gait::SetPose(const std::string& name) {
-    if (std::exchange(pose, name) == name || !figure || walking) return;
+    if (std::exchange(pose, name) == name || walking) return;
+    if (!figure) return ShowPicture();
     if (!acting || (name != "talk" && name != "idle")) Play(pose);
+}
+
+void Gait::ShowPicture() {
+    const Ref<SceneObject> now = walking ? nullptr : body->Find(pose), before = std::exchange(posed, now);
+    if (now == before) return;
+    const Ref<SceneObject> usual(&body->Child(0));
+    (before ? before : usual)->SetActive(false);
+    (now ? now : usual)->SetActive(true);
 }
 
 float Gait::Act(const std::string& name) {
@@ -75,6 +88,7 @@ void Gait::Walk(Vector3 step, float length) {
         body->SetLocalAngles({0, 0, swing * tilt});
     }
     walking = true;
+    if (!figure) ShowPicture();
 }
 
 // A picture first comes down from its last hop.
@@ -88,6 +102,7 @@ void Gait::Rest() {
     walking = left > 0;
     body->SetLocalPosition({0, std::max(left, 0.f)});
     body->SetLocalAngles(walking ? body->LocalAngles() * 0.8f : Vector3());
+    ShowPicture();
 }
 
 // Which side of itself an animation shows.

@@ -7,7 +7,8 @@ class Figure;
 
 // Makes what stands below its object walk as soon as the object moves, whoever moves it. A figure plays its walks
 // ("walk_front", "walk_side", "walk_back", and "carry_side" with something in its arms) and then rests in its pose; a
-// single picture rocks and hops along. Both turn to where they go.
+// single picture rocks and hops along, and may have others beside it, each named like the pose that it shows. Both turn
+// to where they go.
 class Gait : public Component {
 public:
     static void Describe(ClassInfo<Gait>& c);
@@ -18,7 +19,8 @@ public:
 
     // ---- What it does while it stands
     const Ref<engine::Figure>& Figure() const { return figure; }
-    void TakeFigure(); // the one that is seen now
+    void TakeFigure();                            // the one that is seen now
+    bool Has(const std::string& animation) const; // or a picture for that pose
     // Whoever begins or ceases to talk ends a gesture first; any other pose comes at once.
     void SetPose(const std::string& name);
     // Plays an animation once and tells how long that takes. A single picture hops.
@@ -30,11 +32,13 @@ public:
 private:
     void Walk(Vector3 step, float length);
     void Rest();
+    void ShowPicture();
     void Play(const std::string& animation);
     void Turn(float seconds);
 
     Ref<SceneObject> body;
     Ref<engine::Figure> figure; // the body's, if it has one
+    Ref<SceneObject> posed;     // the picture of its pose that is seen in place of the usual one
     bool looksLeft = false;     // the picture does
     float stride = 0.5f, hop = 0.05f, tilt = 3;
 
