@@ -144,6 +144,20 @@ TEST_F(LifeTest, WhoWasDisturbedWhileSittingDoesNothingElseSeated) {
     }
 }
 
+TEST_F(LifeTest, TheCatSitsInAPictureOfItsOwn) {
+    const Ref<BaseCharacter> cat = game->Characters()->CreateCharacterInScene("Marmalade", {12, 71}, {}, false, {});
+    cat->CharacterAI()->Pause(true);
+    const auto isSeen = [&](const char* picture) { return cat->Object().FindBelow(picture)->IsActive(); };
+    cat->AnimController()->PlayBoolAnimation("sit", true);
+    EXPECT_TRUE(isSeen("sit") && !isSeen("art"));
+    cat->MovementController()->StepTo({12.5f, 71}, 1, -1);
+    Frame(5);
+    EXPECT_TRUE(isSeen("art") && !isSeen("sit")) << "she walks";
+    ASSERT_TRUE(FramesUntil([&] { return isSeen("sit"); })) << "and sits down again";
+    cat->AnimController()->PlayBoolAnimation("sit", false);
+    EXPECT_TRUE(isSeen("art") && !isSeen("sit"));
+}
+
 TEST_F(LifeTest, WhatLiesOnTopAnswersToATap) {
     camera->MoveCameraByTargetPositionImmediately({9.5f, 71.5f}, CommandPriority::Default);
     Frame(2);
