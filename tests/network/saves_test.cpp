@@ -176,24 +176,31 @@ TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
     EXPECT_GE(uploads.size(), 2u);
 }
 
-// Another device has played on, with a bundle that this one lacks.
-TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) {
+// Another device has played on, with a bundle that this one lacks. The server may be there when the game begins anew.
+static void TakeGardenWithNewBundle(StartedGame& test, bool isServerThere) {
     const std::string bundle = ZipOf("note.txt", "new");
-    std::string load;
+    std::string load, list;
+    std::atomic<bool> hasBegunAnew = false;
     LocalServer web([&](const std::string& request) {
-        if (request.find("state.load") != request.npos) return LocalServer::Reply(load);
-        if (request.find("extra.bundle") == request.npos) return LocalServer::Reply(R"({"status":"ok"})");
-        return LocalServer::Reply("", "404 Not Found");
+        const auto asks = [&request](const char* what) { return request.find(what) != request.npos; };
+        if (asks("state.load")) return LocalServer::Reply(load);
+        if (hasBegunAnew) {
+            if (asks("link.login"))
+                return LocalServer::Reply(R"({"status":"ok","data":{"id":7,"token":"t","session":"s"}})");
+            if (asks("bundles_v3")) return LocalServer::Reply(list);
+            if (asks("extra.bundle")) return LocalServer::Reply(bundle);
+        }
+        return LocalServer::Reply(R"({"status":"ok"})");
     });
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
     const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
     account->Id = "7", account->Token = "t";
-    std::string list =
-        ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
+    LocalStorage::SaveGameId("7");
+    LocalStorage::SaveGameToken("t");
+    list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
     list.insert(list.find("\"main\":{") + 8, engine::Format(R"("extra":{{"v":1,"fs":{0},"crc":"{1}"}},)", bundle.size(),
                                                             BundleHash::Of(bundle).Text()));
-    ASSERT_TRUE(Save()->ReadBundlesJson(list));
     const auto save = MakeShared<SavesData>();
     save->Fix();
     save->progress->SetCoins(4711);
@@ -203,11 +210,16 @@ TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) {
     GameServer::Instance().SetOnline(true);
 
     GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
-    bool isNew = false;
-    ASSERT_TRUE(FramesUntil([&] { return isNew |= engine::Renewal::Do(world); }));
-    ASSERT_TRUE(ComesInto("GardenScene"));
+    ASSERT_TRUE(test.FramesUntil([&] { return hasBegunAnew = hasBegunAnew || engine::Renewal::Do(test.world); }));
+    // The settings are new, too, and name no server.
+    if (isServerThere) ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+    ASSERT_TRUE(test.ComesInto("GardenScene"));
     EXPECT_EQ(Save()->Progress()->Coins(), 4711);
+    EXPECT_EQ(AssetBundlesLoader::Instance()->IsAssetBundleLoaded("extra"), isServerThere);
 }
+
+TEST_F(StartedGame, TheServersGardenOpensOnceItsBundlesAreHere) { TakeGardenWithNewBundle(*this, true); }
+TEST_F(StartedGame, TheServersGardenOpensWithoutItsBundles) { TakeGardenWithNewBundle(*this, false); }
 
 // A server that answers late: the first garden is still being built when another one comes. It is built to its end, and
 // the other one takes its place with the next save.

@@ -1,6 +1,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/web/door.h"
+#include "engine/web/last_requests.h"
 #include "network/valleys.h"
 #include "persistence/local_storage.h"
 #include "server/calls.h"
@@ -198,6 +199,14 @@ TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
     Valleys::BewareOfOthers({address, folder, true}); // he has named it
     EXPECT_TRUE(tells());
     EXPECT_TRUE(Valleys::HasProvedItself());
+
+    // Another garden comes just as the valley is asked.
+    Valleys::BewareOfOthers({address, folder, true});
+    const engine::WebCall old = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
+    engine::Web::Forget();
+    EXPECT_TRUE(tells());
+    EXPECT_TRUE(old.Done());
+
     valley.reset();
     EXPECT_FALSE(tells());
     options.data = folder + "/another";

@@ -5,6 +5,7 @@
 #include "core/game_constants.h"
 #include "data/older_game/data_hanler.h"
 #include "engine/app/renewal.h"
+#include "engine/files/files.h"
 #include "journal/belongings/magic_box_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
@@ -28,7 +29,9 @@ void BeginAnew::Now(Action<> whenThere) {
     awaiting = std::move(whenThere);
     if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
     Game()->SetGameStarted(false);
-    DataHanler::Data().speedEventRepository.Reset();
+    // Whoever never opened the older game's league has no file of it.
+    if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json"))
+        DataHanler::Data().speedEventRepository.Reset();
     DataHanler::InvokeSaveData();
     DataHanler::Forget();
     engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);

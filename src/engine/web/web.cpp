@@ -409,16 +409,19 @@ WebCall GoThroughDoor(WebWorker::State call) {
     return Go(std::move(call));
 }
 
+void Knock() {
+    door.knock([](bool isTheSame) {
+        door.isOpen = isTheSame;
+        door.opened += isTheSame;
+        door.heard = Clock::RealNow();
+        for (WebWorker::State& one : std::exchange(door.waiting, {}))
+            isTheSame ? GoThroughDoor(std::move(one)) : Refuse(std::move(one), "Another server answers there");
+    });
+}
+
 WebCall WaitAtDoor(WebWorker::State call) {
     door.waiting.push_back(call);
-    if (door.waiting.size() == 1)
-        door.knock([](bool isTheSame) {
-            door.isOpen = isTheSame;
-            door.opened += isTheSame;
-            door.heard = Clock::RealNow();
-            for (WebWorker::State& one : std::exchange(door.waiting, {}))
-                isTheSame ? GoThroughDoor(std::move(one)) : Refuse(std::move(one), "Another server answers there");
-        });
+    if (door.waiting.size() == 1) Knock();
     return WebWorker::Watch(std::move(call));
 }
 
@@ -475,6 +478,7 @@ void Web::Finish(std::string_view address, double seconds) {
 
 void Web::Forget() {
     for (const WebWorker::State& call : underWay) call->done = nullptr;
+    if (!door.waiting.empty()) Knock(); // whoever has knocked doesn't hear of it, either
 }
 
 void Web::SetHome(std::string url) { home = std::move(url); }

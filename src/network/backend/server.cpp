@@ -103,7 +103,8 @@ void Server::OnBundleList(const Action<>& callback, const std::string& text, con
     const Ref<StorageController>& storage = Save();
     if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
     const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty(); // else nothing was tried
-    if (!error.empty() && hasServer) Log::Warning("Bundle list download failed " + error);
+    const bool hasNone = error.find("404") != error.npos; // a valley from which nothing newer comes
+    if (!error.empty() && hasServer && !hasNone) Log::Warning("Bundle list download failed " + error);
     // A valley may be older than the game that has come to it.
     if (error.empty() && storage->SaveBundlesList(text) && !AssetBundlesLoader::Instance()->IsServerBundlesOutdated())
         return callback();

@@ -1,6 +1,7 @@
 #include "sdk/account/quillon_id_event_item.h"
 
 #include "analytics/analytics_constants.h"
+#include "core/game/game_controller.h"
 #include "data/time/date_time_utils.h"
 #include "economy/gifts.h"
 #include "events/special_events/event_record.h"
@@ -71,5 +72,7 @@ void QuillonIdEventItem::TryShowPopup() {
 void QuillonIdEventItem::TryGiveReward() {
     if (isRewardRecived || products.empty() || !HasRegistered()) return;
     isRewardRecived = true;
-    Gifts::Give(products, AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN, {.inTurn = true});
+    const std::string source = AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN;
+    // A window that opens before the garden would lie below the loading screen, and keep the story waiting.
+    Game()->GameStarted() ? Gifts::Give(products, source, {.inTurn = true}) : Gifts::Give(products, source);
 }

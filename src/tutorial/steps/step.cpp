@@ -2,6 +2,7 @@
 
 #include "engine/scene/layout.h"
 #include "tutorial/steps/step_window.h"
+#include "ui/windows/ui_main_controller.h"
 
 void Describe(EnumNames<OrvinaLocation>& names) {
     using Place = OrvinaLocation;
@@ -81,5 +82,6 @@ void FUEBaseAction::SetSceneDefault() {
     for (const Ref<AdditionalItem>& item : std::exchange(additionalItems, {}))
         if (item) item->DestroyItem();
     const std::vector<std::function<void()>> all = std::exchange(undoings, {});
+    if (!UIMainController::HasInstance()) return; // the game ends, and with it what they would mend
     for (auto undo = all.rbegin(); undo != all.rend(); ++undo) engine::Guard(this, *undo);
 }

@@ -239,12 +239,6 @@ void HOManagerMB::OnStarted() {
     });
     HOConfigLoader::Reset();
     if (!isBuilt) return; // whoever opened it leads back
-    // The story may lead elsewhere from here.
-    SceneLoader::Instance()->OnStartLoadScene.Add(this, [](const std::string&) {
-        StartWay(UnloadOlderScene());
-        gardenRests.Release();
-        Quieten(false);
-    });
     // The view rests with the level's time.
     const Ref<TimerKinetor>& all = TimerKinetor::CreateInstance(true);
     listener.On(all->OnStopEvent(), [] { CameraManager::Instance()->Enable(false); });

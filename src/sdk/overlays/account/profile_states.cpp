@@ -155,7 +155,7 @@ void SignOutWindowState::OnSwitchAccountButtonClick() {
 
 // It signs out everywhere, here too, and comes back here at once.
 void SignOutWindowState::OnLockOutButtonClick() {
-    if (IsAsyncOperationInProgress()) return;
+    if (IsAsyncOperationInProgress() || !window->IsSure()) return;
     StartAsyncOperation([] {});
     const auto onAnswer = [this](const ServerResponse<LogOutResponseData>& response) {
         StopCurrentAsyncOperation();

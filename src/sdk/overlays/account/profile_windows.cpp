@@ -2,7 +2,9 @@
 
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
+#include "network/valleys.h"
 #include "sdk/overlays/framework/icons_manager.h"
+#include "sdk/overlays/framework/overlay_texts.h"
 #include "sdk/overlays/localization_manager.h"
 
 namespace QuillonSDK {
@@ -236,6 +238,24 @@ void SettingsWindow::FinishUnlinkLoading(const UserServiceData& service) {
 void SignOutWindow::Describe(ClassInfo<SignOutWindow>& c) {
     c.Base<Window>();
     FIELDS(c, emailTextField, cancelButton, switchAccountButton, lockOutButton);
+}
+
+void SignOutWindow::Open() {
+    hasAsked = false;
+    SayOfLockOut("SignOut.LockOut");
+    lockOutButton->Object().SetActive(Valleys::IsShared()); // at home nobody else comes in
+    Window::Open();
+}
+
+bool SignOutWindow::IsSure() {
+    SayOfLockOut("SignOut.LockOutSure");
+    return std::exchange(hasAsked, true);
+}
+
+void SignOutWindow::SayOfLockOut(const char* key) {
+    const auto text = lockOutButton->GetInChildren<UiTextLocalizer>(true);
+    text->localizationKey = key;
+    text->UpdateText();
 }
 
 // ---- Who plays here

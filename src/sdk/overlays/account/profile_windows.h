@@ -140,15 +140,19 @@ private:
 class SignOutWindow : public Window {
 public:
     static void Describe(ClassInfo<SignOutWindow>& c);
+    void Open() override;
     Event<>& CancelButtonClickEvent() const { return cancelButton->onClick; }
     Event<>& SwitchAccountButtonClickEvent() const { return switchAccountButton->onClick; }
     Event<>& LockOutButtonClickEvent() const { return lockOutButton->onClick; }
+    bool IsSure(); // the first tap on it only asks
     void UpdateEmail(const std::string& email) { emailTextField->SetText(email); }
     void ShowLockOut(bool isShown) { lockOutButton->Object().SetActive(isShown); }
 
 private:
+    void SayOfLockOut(const char* key);
     Ref<engine::Text> emailTextField;
     Ref<engine::Button> cancelButton, switchAccountButton, lockOutButton;
+    bool hasAsked = false;
 };
 
 // Somebody who has played here.
