@@ -21,7 +21,12 @@
 #include "hidden_object/results/end_level_dialog.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/harvest.h"
+#include "location/buildings/looks.h"
+#include "location/construction/building_reward_element.h"
+#include "location/construction/building_skip_time_element.h"
 #include "location/customization/customization_dialogs.h"
+#include "location/customization/customize_element.h"
+#include "location/location_controller.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
@@ -49,17 +54,18 @@ struct DayAccount {
     int day = 0, levels = 0, wins = 0, stallLevels = 0, stallWins = 0, waits = 0;
     int thingsLeft = 0;                                   // in the searches that were lost
     int things = 0, score = 0, secondsLeft = 0, keys = 0; // of the won ones, as the fair's booths count them
+    int earned = 0, spent = 0;                            // coins
     double began = Clock::Now(), searching = 0, waited = 0;
 
     static void PrintHeading() {
         std::puts("day  minutes  searches  wins  seconds  left  stall  wins  waits  minutes  energy   coins"
-                  "  things  score  spare  keys");
+                  "  things  score  spare  keys  earned  spent");
     }
     void Print() const {
-        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d\n", day,
+        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d %7d %6d\n", day,
                     (Clock::Now() - began) / 60, levels, wins, searching / std::max(levels, 1), thingsLeft, stallLevels,
                     stallWins, waits, waited / 60, LivesController::Instance()->GetLivesAmount(),
-                    Save()->Progress()->Coins(), things, score, secondsLeft, keys);
+                    Save()->Progress()->Coins(), things, score, secondsLeft, keys, earned, spent);
         std::fflush(stdout);
     }
 };
@@ -73,7 +79,8 @@ public:
         for (uint64_t seed; words >> word;) {
             isWild |= word == "wild";
             takesPictures |= word == "pictures";
-            isSpender |= word == "spending";
+            buysLooks |= word == "spending";
+            buysHelpers |= word == "shopping";
             if (word == "seed" && words >> seed) whim = {seed * 7919}, Random::Seed(seed);
         }
     }
@@ -213,6 +220,8 @@ private:
         if (Windows()->GetWindowFromActive<CustomizeBuildingDialog>() && !std::exchange(hasChosen, true))
             Tell("first choice");
         lastAccounts = Clock::Now();
+        const int coins = Save()->Progress()->Coins(), gain = coins - std::exchange(lastCoins, coins);
+        (gain > 0 ? account.earned : account.spent) += std::abs(gain);
         account.wins += wins - std::exchange(lastWins, wins);
         account.stallWins += stallLevel - std::exchange(lastStallLevel, stallLevel);
         if (Story().GetCurrentDayNumber() > account.day) {
@@ -265,6 +274,8 @@ private:
             co_await Search();
         } else if (window == "HUDController") {
             co_await Swap();
+        } else if (Renovates(window)) {
+            co_await Seconds(1);
         } else if (const std::optional<Vector2> place = Choose(window)) {
             co_await Tap(*place, 0.8f);
         } else if (window == "GameUI") {
@@ -282,6 +293,30 @@ private:
         co_await Picture("tutorial");
         lastDeed = "following a tutorial";
         if (const std::optional<Gesture> wish = TutorialWish()) co_await MakeGesture(*wish);
+    }
+
+    // It has each look made that it can pay, and fetches the stars of those that are ready.
+    bool Renovates(const std::string& window) {
+        const auto& signs = UIBuildingElementsController::Current();
+        if (!buysLooks || window != "GameUI" || IsInPimsValley() || ActionManager::IsPlaying() || !signs) return false;
+        for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+            if (const auto stars = signs->GetUIElement<UIBuildingRewardElement>(building->saveId))
+                return stars->ButtonClick(), true;
+        if (signs->GetActiveBuildingSkipTimeElement()) return false;
+        for (const Look& look : LooksToGet(Way::Buy)) {
+            if (look.skin->price > Save()->Progress()->Coins()) continue;
+            wantedLook = look.skin->name;
+            return look.house->OpenCustomizationWindow(), true;
+        }
+        return false;
+    }
+    std::optional<Vector2> BuyWantedLook() {
+        if (Clock::Now() > lookedAtSince + 5) return wantedLook.clear(), Reach({"accept"});
+        for (const Ref<engine::Button>& button : AllButtons())
+            if (const auto look = button->GetInParents<UICustomizeElement>();
+                look && look->SkinOption() && look->SkinOption()->name == wantedLook)
+                return MiddleIfInReach(button);
+        return {};
     }
 
     // Coins are of no use to the story. So this one buys lemonade when thirsty, and helpers for the rest.
@@ -335,7 +370,7 @@ private:
         if (const std::optional<Vector2> present = Reach({"collect", "collectToy", "buttonOpenGift", "box"}))
             return present;
         if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
-        if (isSpender)
+        if (buysHelpers)
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
         if (window == "GameUI" && WishIsTrue())
             if (const std::optional<Vector2> board = Reach({"wishes"})) return board;
@@ -354,7 +389,7 @@ private:
                                   : Reach({"findKeys"});
         }
         const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || IsLate();
-        if (window.starts_with("EnterDialog") && isSpender && !goesHome)
+        if (window.starts_with("EnterDialog") && buysHelpers && !goesHome)
             if (const std::optional<Vector2> helper = TakeAlong()) return helper;
         if (window.starts_with("EnterDialog")) return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
         if (window == "EndLevelDialog" && StillWished(DailyTasks::DailyTaskType::WATCH_ADS_COUNT) > 0) {
@@ -365,6 +400,7 @@ private:
             return goesHome || IsStoryOver() ? Reach({"homeButtonRect", "homeButton", "onlyHomeButton"})
                                              : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
+        if (window == "CustomizeBuildingDialog" && !wantedLook.empty()) return BuyWantedLook();
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
             if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())
@@ -447,7 +483,7 @@ private:
         const auto about = [&](float mean) { return -mean * std::log(1 - whim.Range(0.f, 0.999f)); };
         const bool isMissed = whim.Value() < LevelSteps::EffortOfNext();
         const float seconds = Effort(HOEnter().CurrentMode) * (1.5f + about(7.5f) + (isMissed ? about(24) : 0));
-        const bool hasTorch = isSpender && Game()->GetBoosterCount(BoosterType::FlashLight) > 0;
+        const bool hasTorch = buysHelpers && Game()->GetBoosterCount(BoosterType::FlashLight) > 0;
         const float patience = hasTorch ? 8 : 15;
         co_await Ponder(std::min(seconds, patience));
         if (seconds > patience) {
@@ -539,13 +575,13 @@ private:
     }
 
     std::string goal;
-    bool isWild = false, takesPictures = false, isSpender = false;
+    bool isWild = false, takesPictures = false, buysLooks = false, buysHelpers = false;
     const bool isTalkative = std::getenv("TELL_TAPS");
     Random::Stream whim{1};
     Match3Engine::MachinePlayer swapper{1};
 
     DayAccount account;
-    std::string lastWindow, lastDeed;
+    std::string lastWindow, lastDeed, wantedLook;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
     int morning = 0, crownRooms = 0;
     double awakeSince = 0;
@@ -553,7 +589,7 @@ private:
     double roomBegan = 0;
     int pimsRooms = 0, trips = 0;
     bool wasHome = true, hasLongClock = false;
-    int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
+    int lastWins = 0, lastStallLevel = 0, lastCoins = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
     Shared<EndLevelData> lastResult;
     bool searched = false, hasFound = false, hasChosen = false;

@@ -6,10 +6,12 @@
 // clock. For each day it prints what that took.
 //     frames 15                    before the game starts: so many a second, since hours have to pass
 //     play until spring_1_well     that quest is complete. Also: play until end
-//     play until evening           one day of the story, with a look round the garden at each return; six rooms after
-//     its end play until end seed 7        other rooms, boards and whims play until end wild          with touches
-//     anywhere and back keys strewn in play until end spending      all coins go to the stalls, and what they bring is
-//     used play until end pictures      leaves one of each window that opens, each line and each tutorial's step
+//     play until evening           one day of the story, with a look round at each return; six rooms after its end
+//     play until end seed 7        other rooms, boards and whims
+//     play until end wild          with touches anywhere and back keys strewn in
+//     play until end spending      it has each look made that it can pay
+//     play until end shopping      all coins go to the stalls, and what they bring is used
+//     play until end pictures      leaves one of each window that opens, each line and each tutorial's step
 void AddWholeGameSteps();
 
 // Also for those who watch that player.
