@@ -48,6 +48,27 @@ TEST_F(Economy, EnergyRewardsMindTheLimitOrNot) {
     EXPECT_EQ(Lives().LivesAmount(), 150);
 }
 
+TEST_F(Economy, NobodyIsGivenWhatHeHasPlentyOf) {
+    struct Case {
+        int torches, energy;
+        std::string given;
+    };
+    for (const auto& [torches, energy, given] : {Case{9, 49, "100 Coins 2 BoosterFlashlight 10 Energy "},
+                                                 {10, 49, "150 Coins 10 Energy "},
+                                                 {9, 50, "130 Coins 2 BoosterFlashlight "},
+                                                 {10, 50, "180 Coins "}}) {
+        Of(RewardType::BoosterFlashlight, torches - Balance(RewardType::BoosterFlashlight)).Use();
+        Lives().SetLivesAmount(energy);
+        std::vector<Products::Product> gift = {Of(RewardType::Coins, 100), Of(RewardType::BoosterFlashlight, 2),
+                                               Of(RewardType::Energy, 10)};
+        Products::PayForPlenty(gift);
+        std::string text;
+        for (const Products::Product& product : gift)
+            text += std::to_string(product.Count()) + " " + ToString(product.Type()) + " ";
+        EXPECT_EQ(text, given);
+    }
+}
+
 TEST_F(Economy, EndlessEnergyBeginsAtOnceWhereverItComesFrom) {
     UnlimEnergyReward reward(90);
     reward.ReceiveReward({RewardSourceType::Tournament});

@@ -1,5 +1,6 @@
 #include "economy/mail/mail.h"
 
+#include "economy/products/product_sources.h"
 #include "engine/formats/xml.h"
 #include "engine/text/format.h"
 
@@ -61,11 +62,15 @@ void MailsContainer::Describe(ClassInfo<MailsContainer>& c) {
 }
 
 std::vector<Products::Product> Mail::Gift() const {
-    return ProductsPack ? ProductsPack->products : std::vector<Products::Product>();
+    if (!gift) {
+        gift = ProductsPack ? ProductsPack->products : std::vector<Products::Product>();
+        Products::PayForPlenty(*gift);
+    }
+    return *gift;
 }
 
 void Mail::ReceiveAllRewards() {
-    if (!std::exchange(received, true) && ProductsPack) ProductsPack->Use();
+    if (!std::exchange(received, true)) Products::UseAll(Gift());
 }
 
 RewardsList& Mail::GetRewardList() {

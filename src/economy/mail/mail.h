@@ -74,5 +74,6 @@ public:
 
 private:
     std::optional<RewardsList> rewardList;
+    mutable std::optional<std::vector<Products::Product>> gift; // as it was when somebody first asked
     bool received = false;
 };

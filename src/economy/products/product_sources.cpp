@@ -169,13 +169,25 @@ void BuildingSkinSource::DoAction(int count) {
     CustomizationSource::DoAction(count);
 }
 
-void PayForOwnedLooks(std::vector<Product>& products) {
-    const size_t owned = std::erase_if(products, [](const Product& product) {
-        const Ref<BuildingSkinSource> look = product.Source().As<BuildingSkinSource>();
-        return look && !look->IsStillToWin();
+static int WorthOfPlenty(const Product& product) {
+    const Ref<ProductSource>& source = product.Source();
+    if (const auto look = source.As<BuildingSkinSource>()) return look->IsStillToWin() ? 0 : WorthOfALook;
+    if (source.As<BoosterSource>())
+        return source->GetProductBalance() < PlentyOfHelpers ? 0 : product.Count() * WorthOfAHelper;
+    if (source.As<EnergySource>())
+        return source->GetProductBalance() < Lives().GetLivesLimit<StandardLives>() ? 0
+                                                                                    : product.Count() * WorthOfEnergy;
+    return 0;
+}
+
+void PayForPlenty(std::vector<Product>& products) {
+    int worth = 0;
+    std::erase_if(products, [&worth](const Product& product) {
+        const int coins = WorthOfPlenty(product);
+        worth += coins;
+        return coins > 0;
     });
-    if (owned == 0) return;
-    const int worth = int(owned) * WorthOfALook;
+    if (worth == 0) return;
     const auto coins = std::ranges::find(products, RewardType::Coins, &Product::Type);
     coins == products.end() ? void(products.push_back(Of(RewardType::Coins, worth))) : void(coins->count += worth);
 }

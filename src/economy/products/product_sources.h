@@ -175,9 +175,10 @@ public:
     bool IsAvailable() const override; // it can be seen already
     bool IsStillToWin() const;         // the building has this look, and the player neither has nor builds it
 };
-// What comes again brings a look only once. From then on there are coins in its place.
-inline constexpr int WorthOfALook = 100;
-void PayForOwnedLooks(std::vector<Product>& products);
+// Nobody is given what he has plenty of: a look that is his, a helper that he has many of, energy beyond a full bar.
+// There are coins in its place. Whoever gives something asks once, then pays, shows and saves what has come out.
+inline constexpr int WorthOfALook = 200, WorthOfAHelper = 25, WorthOfEnergy = 3, PlentyOfHelpers = 10;
+void PayForPlenty(std::vector<Product>& products);
 
 // ---- Others
 

@@ -9,7 +9,7 @@ namespace ItemShop {
 
 std::vector<Products::Product> ItemShopRewardData::Worth() const {
     std::vector<Products::Product> worth = products;
-    Products::PayForOwnedLooks(worth);
+    Products::PayForPlenty(worth);
     return worth;
 }
 

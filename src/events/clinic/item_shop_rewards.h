@@ -12,7 +12,7 @@ struct ItemShopRewardData {
     int id = 0;
     std::vector<Products::Product> products;
     std::vector<int> relatedItemIds;              // the row; also how windows name it
-    std::vector<Products::Product> Worth() const; // to this player, who may own a look already
+    std::vector<Products::Product> Worth() const; // to this player
     bool IsFull(IItemShopData& data) const;
 };
 

@@ -63,7 +63,9 @@ std::vector<DailyReward> DailyBonusController::CurrentPoolRewards() const {
 }
 
 std::vector<Products::Product> DailyBonusController::GetRewardList() const {
-    return SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards;
+    std::vector<Products::Product> presents = SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards;
+    Products::PayForPlenty(presents);
+    return presents;
 }
 
 bool DailyBonusController::IsCurrentAdvancedReward() const {

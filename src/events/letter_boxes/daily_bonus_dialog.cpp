@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "economy/gifts.h"
+#include "economy/products/product_sources.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
@@ -21,9 +22,9 @@ void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
 }
 
 static void Tell(const DailyReward& reward, const Component& place) {
-    Windows()
-        ->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
-        ->Open({}, {reward.rewards, place.Get<engine::RectTransform>()});
+    std::vector<Products::Product> presents = reward.rewards;
+    Products::PayForPlenty(presents);
+    Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {presents, place.Get<engine::RectTransform>()});
 }
 
 void UIDailyBonusElement::TellReward() { Tell(reward, *this); }

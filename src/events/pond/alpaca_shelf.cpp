@@ -105,15 +105,15 @@ bool DiceAlpacaToysSubDialog::IsReadyToReward() const {
 void DiceAlpacaToysSubDialog::ReceiveReward(const std::vector<int>& relatedItems) {
     const ItemShop::ItemShopRewardData* row = eventItemDiceAlpacas->AlpacasRewardPart()->GetRewardData(relatedItems);
     if (!row) return Log::Error("ALPACA REWARD ERROR");
+    const std::vector<Products::Product> worth = row->Worth(); // before it is his
     eventItemDiceAlpacas->ReceiveToyLineReward(relatedItems);
     const PopupCallback closed(this, [this](PopupCallbackParameters) {
         eventItemDiceAlpacas->RewardReceiveCompleted();
         UpdateGifts();
     });
-    Gifts::Present(row->products,
-                   {.window = "DiceAlpacasLineRewardDialog",
-                    .data = MakeShared<TournamentRewardDialogData>(eventItemDiceAlpacas->MainTournamentPart()),
-                    .closed = closed});
+    Gifts::Present(worth, {.window = "DiceAlpacasLineRewardDialog",
+                           .data = MakeShared<TournamentRewardDialogData>(eventItemDiceAlpacas->MainTournamentPart()),
+                           .closed = closed});
 }
 
 void DiceAlpacaToysSubDialog::ShopRewardInfoTooltip(const std::vector<int>& relatedItems,
@@ -122,5 +122,5 @@ void DiceAlpacaToysSubDialog::ShopRewardInfoTooltip(const std::vector<int>& rela
     const ItemShop::ItemShopRewardData* row = rows.GetRewardData(relatedItems);
     if (!row) return Log::Error("ALPACA REWARD ERROR");
     if (!rows.IsRewardReceived(relatedItems))
-        Windows()->GetWindow("DetailRewardDialog")->Open({}, {row->products, anchor});
+        Windows()->GetWindow("DetailRewardDialog")->Open({}, {row->Worth(), anchor});
 }

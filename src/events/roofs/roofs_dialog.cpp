@@ -3,6 +3,7 @@
 #include "analytics/builders/boards.h"
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "economy/products/product_sources.h"
 #include "engine/scene/layout.h"
 #include "shop/offers/show_offer_controller.h"
 #include "ui/windows/ui_main_controller.h"
@@ -30,7 +31,8 @@ void VorudUruzadeDialog::Close() {
 void VorudUruzadeDialog::OnInfoClick() { Cat().ShowInfoPopup(); }
 
 void VorudUruzadeDialog::InfoButtonClick() {
-    const std::vector<Products::Product>& treasure = Roofs()->GetKingdomConfig(boardIndex).reward;
+    std::vector<Products::Product> treasure = Roofs()->GetKingdomConfig(boardIndex).reward;
+    Products::PayForPlenty(treasure);
     const Ref<engine::RectTransform> chest = boardRoot->Find("treasure")->Get<engine::RectTransform>();
     if (!treasure.empty()) Windows()->GetWindow("DetailRewardDialog")->Open({}, {treasure, chest});
 }

@@ -279,6 +279,7 @@ void VorudUruzadeEventPart::OnRollHandler(const RollSystem::RollData& roll) {
     }
     if (cell.isFinish) {
         lastThrow.treasure = CurrentConfig().reward;
+        Products::PayForPlenty(lastThrow.treasure);
         UseProducts(lastThrow.treasure, "BoardFinished");
         NextBoard();
     }

@@ -57,7 +57,7 @@ void LineEventItem::Keep(EventRecord& record) {
 void LineEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
     for (const Shared<Products::ProductsPackWithLevel>& present : reward)
-        if (present->level > CurrentLevel) Products::PayForOwnedLooks(present->products);
+        if (present->level > CurrentLevel) Products::PayForPlenty(present->products);
     PrewiousLevel = CurrentLevel;
     CanShowProgressDialog = !IsMaxLevel();
 }

@@ -153,14 +153,13 @@ void UIDailySubTaskItem::SkipButtonClick() {
 void UIDailySubTaskItem::ShowRewardTooltip() {
     Windows()
         ->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)
-        ->Open({}, {task->reward->Products(), gift->Get<engine::RectTransform>()});
+        ->Open({}, {task->Thanks(), gift->Get<engine::RectTransform>()});
 }
 
 void UIDailySubTaskItem::OpenPresent() {
-    task->TakeReward();
     const Ref<BaseDialog> window =
-        Gifts::Present(task->reward->Products(), {.window = UIConstants::DIALOG_DAILY_TASK_REWARD,
-                                                  .data = MakeShared<AnimatedItemRewardDialogData>(*gift)});
+        Gifts::Present(task->TakeReward(), {.window = UIConstants::DIALOG_DAILY_TASK_REWARD,
+                                            .data = MakeShared<AnimatedItemRewardDialogData>(*gift)});
     window->OnDialogCompletelyClose.Add(this, [this, taken = task] {
         taken->ParentEventItem->NotifyUI();
         taken->TimeEnded(); // one whose time is over makes room now

@@ -5,6 +5,7 @@
 #include "core/timing/timer_kinetor.h"
 #include "data/language/language.h"
 #include "economy/gifts.h"
+#include "economy/products/product_sources.h"
 #include "economy/products/products_pack.h"
 #include "engine/text/format.h"
 #include "events/wishes/daily_task_event_item.h"
@@ -79,8 +80,14 @@ void DailyTaskSubEventItem::IncreaseTaskProgress(int value) {
     ParentEventItem->NotifyUI();
 }
 
-void DailyTaskSubEventItem::TakeReward() {
-    if (!IsToBeTaken()) return;
+std::vector<Products::Product> DailyTaskSubEventItem::Thanks() const {
+    std::vector<Products::Product> products = reward->Products();
+    Products::PayForPlenty(products);
+    return products;
+}
+
+std::vector<Products::Product> DailyTaskSubEventItem::TakeReward() {
+    if (!IsToBeTaken()) return {};
     rewarded = true;
     const auto note = [this](DTOReward& record) {
         const DTODailyTask task = AnalyticsUtils::GetDailyTaskData(*this);
@@ -88,7 +95,9 @@ void DailyTaskSubEventItem::TakeReward() {
         record.dailyTaskId = task.dailyTaskId;
         record.dailyTaskDifficulty = task.dailyTaskDifficulty;
     };
-    Gifts::Give(reward->Products(), {AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE, note});
+    const std::vector<Products::Product> products = Thanks();
+    Gifts::Give(products, {AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE, note});
+    return products;
 }
 
 // ---- Its end

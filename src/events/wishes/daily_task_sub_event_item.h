@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/products/product.h"
 #include "events/special_events/special_event_item.h"
 
 class TimerListener;
@@ -82,8 +83,10 @@ public:
     void StartEvent() override;
     void EndEvent() override;
     void IncreaseTaskProgress(int value);
-    void TimeEnded();  // perhaps: it ends if nothing speaks against it
-    void TakeReward(); // the present, the mark that it was taken and their save are one step
+    void TimeEnded();                              // perhaps: it ends if nothing speaks against it
+    std::vector<Products::Product> Thanks() const; // what the player would get now
+    // Gives it: the present, the mark that it was taken and their save are one step.
+    std::vector<Products::Product> TakeReward();
     void TaskProgressViewedHO() { LastEarnedProgress = 0, NeedDisplayTaskProgressHO = false; }
 
 private:
