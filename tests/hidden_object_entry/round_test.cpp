@@ -122,6 +122,28 @@ TEST_F(Round, ChestsHoldNeitherKeysNorStars) {
             EXPECT_TRUE(product.Type() != RewardType::Keys && product.Type() != RewardType::Star);
 }
 
+// And leaving the room for another try doesn't change what is in it.
+TEST_F(Round, AChestSurprisesNowAndThen) {
+    HORewardController& chests = *HOEnter().RewardController;
+    const auto coins = [](const std::vector<Products::Product>& contents) { return contents.front().Count(); };
+    const auto prepared = [&] {
+        chests.PrepareCashedRewardByStreak();
+        return std::pair(coins(chests.CurrentReward()), chests.CurrentReward().size());
+    };
+    const int promised = coins(chests.Contents(HOEnter().Streak()));
+    int surprises = 0, row = 0;
+    for (Room().successfulEnterenceCount = 0; Room().successfulEnterenceCount < 200;
+         ++Room().successfulEnterenceCount) {
+        const auto [amount, things] = prepared();
+        EXPECT_EQ(prepared(), std::pair(amount, things));
+        EXPECT_GE(amount, promised);
+        const bool isSurprise = amount > promised || things > 1;
+        surprises += isSurprise, row = isSurprise ? 0 : row + 1;
+        EXPECT_LT(row, 25);
+    }
+    EXPECT_TRUE(surprises > 25 && surprises < 60) << surprises;
+}
+
 TEST_F(Round, AnEventMayHaveChestsOfItsOwn) {
     HORewardController& chests = *HOEnter().RewardController;
     const Ref<Products::ProductsPack> usual = chests.GetReward(0);

@@ -3,6 +3,7 @@
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
 #include "data/experiments/ab_helper.h"
+#include "economy/products/product_sources.h"
 #include "engine/scene/layout.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -12,7 +13,7 @@
 
 void HORewardBaseData::Describe(ClassInfo<HORewardBaseData>& c) {
     c.Base<Asset>();
-    FIELDS(c, priority, streakRewards);
+    FIELDS(c, priority, streakRewards, surprises);
 }
 
 bool HORewardCoinModeData::IsAvailable() const { return QuestSystem::Instance()->IsAllKeysEarnedFromHO(); }
@@ -49,26 +50,48 @@ Ref<Condition> HORewardController::StreakCondition() {
 
 bool HORewardController::IsStreakOpen() { return IsMet(StreakCondition()); }
 
-Ref<Products::NestedProductsPackWithLevel> HORewardController::CurrentTable() {
+Ref<HORewardBaseData> HORewardController::CurrentTable() {
     if (!rewardData) rewardData = AbHelper::GetAbConfigByName<HORewardDataList>("settings", "HORewardDataList");
     if (!rewardData) return {};
     Ref<HORewardBaseData> best;
     for (const Ref<HORewardBaseData>& table : rewardData->hoRewardData)
         if ((!best || table->priority > best->priority) && table->IsAvailable()) best = table;
-    return best ? best->streakRewards : nullptr;
+    return best;
 }
 
 Ref<Products::ProductsPack> HORewardController::GetReward(int rewardIndex) {
-    const auto table = CurrentTable();
+    const auto current = CurrentTable();
+    const auto table = current ? current->streakRewards : nullptr;
     if (!table) return {};
     const auto pack = table->PackOfLevel(std::max(0, std::min(rewardIndex, int(table->ChildPacks().size()) - 1)));
     return pack ? pack : table->PackOfLevel(0);
 }
 
-Ref<Products::ProductsPack> HORewardController::GetRewardByStreak() { return GetReward(HOEnter().Streak()); }
+std::vector<Products::Product> HORewardController::Contents(int rewardIndex) {
+    const auto pack = GetReward(rewardIndex);
+    std::vector<Products::Product> contents = pack ? pack->Products() : std::vector<Products::Product>();
+    Products::PayForPlenty(contents);
+    return contents;
+}
+
+void HORewardController::PrepareCashedRewardByStreak() {
+    currentReward = Contents(HOEnter().Streak());
+    const auto table = CurrentTable();
+    if (currentReward.empty() || table->surprises.empty()) return;
+    // By the count of wins, so that leaving a room and coming back brings no other.
+    Random::Stream chance{uint64_t(HOEnter().GlobalSuccessfulEnterenceCount()) * 7919};
+    chance.Bits();
+    if (chance.Value() > 0.2f) return;
+    std::vector<Products::Product> surprise = table->surprises[chance.Bits() % table->surprises.size()]->Products();
+    Products::PayForPlenty(surprise);
+    for (const Products::Product& product : surprise) {
+        const auto same = std::ranges::find(currentReward, product.Type(), &Products::Product::Type);
+        same == currentReward.end() ? currentReward.push_back(product) : void(same->count += product.Count());
+    }
+}
 
 std::vector<Ref<Products::ProductsPackWithLevel>> HORewardController::GetAllAvailableRewards() {
-    if (const auto table = CurrentTable()) return table->ChildPacks();
+    if (const auto table = CurrentTable()) return table->streakRewards->ChildPacks();
     return {};
 }
 

@@ -14,6 +14,7 @@ public:
     virtual bool IsAvailable() const { return true; }
     int priority = 0;
     Ref<Products::NestedProductsPackWithLevel> streakRewards;
+    std::vector<Ref<Products::ProductsPack>> surprises; // now and then one of these lies on top
 };
 
 // Once the keys in hand pay for all quests.
@@ -51,11 +52,11 @@ public:
 
     // ---- What they hold; none while no table applies
     Ref<Products::ProductsPack> GetReward(int rewardIndex);
-    Ref<Products::ProductsPack> GetRewardByStreak();
     std::vector<Ref<Products::ProductsPackWithLevel>> GetAllAvailableRewards();
-    // That of the running level, fixed when it starts.
-    void PrepareCashedRewardByStreak() { currentReward = GetRewardByStreak(); }
-    const Ref<Products::ProductsPack>& CurrentReward() const { return currentReward; }
+    std::vector<Products::Product> Contents(int rewardIndex); // to this player
+    // That of the running level, fixed when it starts. It may hold more than was promised.
+    void PrepareCashedRewardByStreak();
+    const std::vector<Products::Product>& CurrentReward() const { return currentReward; }
 
     // ---- What they look like
     Ref<engine::Layout> GetChestObject(int chestIndex) const;
@@ -71,8 +72,8 @@ public:
 
 private:
     const RewardChestObjectData* FindChest(int index) const;
-    Ref<Products::NestedProductsPackWithLevel> CurrentTable();
-    Ref<Products::ProductsPack> currentReward;
+    Ref<HORewardBaseData> CurrentTable();
+    std::vector<Products::Product> currentReward;
 };
 
 namespace HO::Rewards {

@@ -54,8 +54,7 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
             result->rewardCrownAmount = product.Count();
 
     HOEnterController& level = HOEnter();
-    if (const auto& chest = level.RewardController->CurrentReward(); chest && result->streakCondition)
-        result->chestReward = chest->Products(); // the entry window has promised it
+    if (result->streakCondition) result->chestReward = level.RewardController->CurrentReward(); // it was promised
 
     HOEnterData& room = *level.CurrentHOEnterData();
     const Ref<HOEventSavePart> row = level.CurrentEventHOData(); // also when its time has run out meanwhile

@@ -37,8 +37,7 @@ void StandardHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const 
             if (product.Type() != RewardType::Star) result->mainReward.push_back(product);
             if (product.Type() == RewardType::Keys && keys == 0) keys = product.Count();
         }
-    if (const auto& chest = HOEnter().RewardController->CurrentReward(); chest && result->streakCondition)
-        result->chestReward = chest->Products();
+    if (result->streakCondition) result->chestReward = HOEnter().RewardController->CurrentReward();
     for (const UIEventType counter : {HudCounters::Coins, HudCounters::Keys, HudCounters::Energy})
         result->counters.push_back(HudCounters::HoldBack(counter));
     result->starCounter = HudCounters::HoldBack(HudCounters::Stars);

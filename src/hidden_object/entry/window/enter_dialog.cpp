@@ -160,8 +160,7 @@ void EnterDialog::ShowChest() {
     chestLockBubble->SetActive(false);
     chestRewardBubble->SetActive(false);
     DestroyChildren(*rewardSpawnRoot);
-    if (const auto reward = chests.GetReward(streak))
-        for (const Products::Product& product : reward->Products()) product.MakeView(rewardSpawnRoot.Get());
+    for (const Products::Product& product : chests.Contents(streak)) product.MakeView(rewardSpawnRoot.Get());
 }
 
 bool EnterDialog::ShowChestIsLocked() {

@@ -17,8 +17,8 @@ void UIStreakChestStep::Show(int step, bool isCurrent) {
     shine->SetActive(isCurrent);
     currentBadge->SetActive(isCurrent);
     wins->SetText(std::to_string(step));
-    if (const auto reward = HOEnter().RewardController->GetReward(step))
-        for (const Products::Product& product : reward->Products()) product.MakeView(rewardRoot.Get());
+    for (const Products::Product& product : HOEnter().RewardController->Contents(step))
+        product.MakeView(rewardRoot.Get());
     engine::RectTransform::Of(bubble.Get())
         ->SetHeight(rewardNullWidth + rewardElementWidth * float(rewardRoot->ChildCount()));
 }
