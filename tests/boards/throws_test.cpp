@@ -211,9 +211,8 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     nextRound->conditions.clear();             // this player is new
     std::map<RewardType, int> purse = Purse(); // with a present for having come back
     game->SpecialEvents()->Start();
-    purse[RewardType::Coins] += 30 * 5 + 50 + 80 + 120;
-    for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar, RewardType::BoosterMagnet})
-        ++purse[helper];
+    purse[RewardType::Coins] += 30 * 5 + 100 + 120 + 200;
+    for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar}) ++purse[helper];
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(nextRound->Tickets(), 3);
     EXPECT_TRUE(nextRound->ReceivedItems().empty());
@@ -316,7 +315,7 @@ TEST_F(BoardsGame, AllNineKnittedOnesAreFoundAndTheFirstRowFirst) {
     const int before = Coins();
     round->ReceiveToyLineReward({0, 1, 2});
     round->ReceiveToyLineReward({0, 1, 2});
-    EXPECT_EQ(Coins(), before + 50);
+    EXPECT_EQ(Coins(), before + 100);
 }
 
 // What the boards bring to whoever wins so many rooms a day; things count at the stalls' prices. Nobody may make coins

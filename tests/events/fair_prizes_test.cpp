@@ -2,11 +2,14 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
+#include "economy/products/product_sources.h"
 #include "events/fair/tournament_prize.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/fair/tournament_server.h"
 #include "events/fair/windows/leaderboard_rows.h"
 #include "events/special_events/special_events_controller.h"
+#include "location/buildings/looks.h"
+#include "location/location_controller.h"
 #include "network/server/game_server_account.h"
 #include "social/teams/teams_controller.h"
 #include "support/local_server.h"
@@ -107,6 +110,25 @@ TEST_F(FairPrizes, OnesOwnPrizeCanBeWrittenOut) {
         row->SetUIItemData({.rank = 1, .score = 20, .mine = true}, Ref<TournamentPart>(part.get()));
         EXPECT_EQ(row->Object().Find("prize")->Get<engine::Text>()->GetText(), std::to_string(prize / share));
     }
+}
+
+// No shop has it. A team's members get it whole, and whoever has it already gets coins.
+TEST_F(FairPrizes, OnlyTheFirstPlaceBringsALookAndOnlyOnce) {
+    using enum M3TournamentType;
+    game->Locations()->CheatsProgress("music_3_thursday");
+    const auto looks = [](const std::vector<Products::Product>& prizes) {
+        return std::ranges::count(prizes, RewardType::BuildingCustomization, &Products::Product::Type);
+    };
+    for (const M3TournamentType type : {_day3, _topScore, _bonusTime, _topPorter, _royal, _team, _teamStars, _dice}) {
+        SCOPED_TRACE(NameOf(type));
+        EXPECT_GT(looks(Over(type, 1)->Prizes()), 0);
+        EXPECT_EQ(looks(Over(type, 2)->Prizes()), 0);
+    }
+    const int coins = Over(_day3, 1)->Prizes().front().Count();
+    Over(_day3, 1)->CompleteTournament();
+    ASSERT_TRUE(FramesUntil([] { return !LookNamed("signpost", "ducks").IsToGet(); }));
+    EXPECT_EQ(looks(Over(_day3, 1)->Prizes()), 0);
+    EXPECT_EQ(Over(_day3, 1)->Prizes().front().Count(), coins + Products::WorthOfALook);
 }
 
 TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {

@@ -41,7 +41,7 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
         EXPECT_EQ(Open(), 0) << "again on the same date";
     }
     EXPECT_EQ(dates, 28);
-    EXPECT_EQ(coins, 25 + 30 + 35 + 40 + 50 + 55 + 60 + 65);
+    EXPECT_EQ(coins, 220 + 250 + 280 + 310);
     EXPECT_FALSE(Boxes().IsAvailable());
 
     progress = nullptr;
@@ -58,7 +58,7 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
 }
 
 TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
-    EXPECT_EQ(Open(), 25);
+    EXPECT_EQ(Open(), 60);
     for (const int shift : {3600, ADate, 365 * ADate}) {
         SetClock(-shift);
         const int day = Boxes().CurrentDay();

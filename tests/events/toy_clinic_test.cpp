@@ -59,7 +59,7 @@ TEST_F(ToyClinic, CuresEachToyOnceAndThanksOnceARow) {
     EXPECT_TRUE(Clinic().RewardPart()->IsRewardReceived({0, 1, 2}));
     EXPECT_TRUE(Clinic().ReceiveReward({3, 4, 5}));
     EXPECT_TRUE(Clinic().ReceiveReward({6, 7, 8}));
-    EXPECT_EQ(Save()->Progress()->Coins(), before + 300) << "a look that can't be won here is worth a hundred";
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 620) << "a look that can't be won here is worth two hundred";
     EXPECT_FALSE(Clinic().IsAvailable());
 }
 
@@ -85,12 +85,12 @@ TEST_F(ToyClinic, PaysForFullRowsThatNobodyFetchedBeforeItsEnd) {
     const int before = Save()->Progress()->Coins();
     Clock::Advance(OneDay + 60);
     Restart();
-    EXPECT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == before + 240; }))
-        << "with 100 for a look that can't be won here";
+    EXPECT_TRUE(FramesUntil([&] { return Save()->Progress()->Coins() == before + 520; }))
+        << "with 200 for a look that can't be won here";
     FramesUntil([] { return !Windows()->HasOpenedWindows(); });
     Restart();
     Frame(100);
-    EXPECT_EQ(Save()->Progress()->Coins(), before + 240);
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 520);
 }
 
 TEST_F(ToyClinic, AsksForFewerRoomsInAShortRun) {

@@ -165,7 +165,7 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_TRUE(wish->Started()) << "a fulfilled one waits for the player";
     wish->TakeReward();
     wish->TakeReward();
-    EXPECT_EQ(progress->Coins(), 2050);
+    EXPECT_EQ(progress->Coins(), 2060);
 
     const Shared<DailyTaskSubEventItem> other = Hang(COLLECT_KEYS), middle = Board().RuntimeActiveTasks[1];
     other->IncreaseTaskProgress(2);
@@ -180,7 +180,7 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_TRUE(taken.id == other->id && taken.rewarded);
     EXPECT_TRUE(begun.id == middle->id && begun.Progress == 1);
     EXPECT_LE(taken.GetSecondsLeft(), 8 * 3600) << "nobody waits for years";
-    EXPECT_EQ(Save()->Progress()->Coins(), 2100);
+    EXPECT_EQ(Save()->Progress()->Coins(), 2120);
     SetClock(365 * 86400);
     game->Reset();
     Board().UpdatedPrepared();

@@ -43,6 +43,57 @@ event look_benches
     do BuildingChangeCustomizeSkinAction buildingName=bench_2 skinName=boat
     wait 2.4
 
+# What only the first place at a booth, the long table or a race brings, and the crown.
+event look_ducks
+    camera signpost 1.9 seconds=1.3
+    & effect sparkle signpost
+    do BuildingChangeCustomizeSkinAction buildingName=signpost skinName=ducks
+    wait 2.4
+
+event look_small_house
+    camera mailbox 1.9 seconds=1.3
+    & effect sparkle mailbox
+    do BuildingChangeCustomizeSkinAction buildingName=mailbox skinName=house
+    wait 2.4
+
+event look_moon
+    camera path_south 1.5 seconds=1.3
+    & effect sparkle path_south
+    do BuildingChangeCustomizeSkinAction buildingName=lamps skinName=moon
+    wait 2.4
+
+event look_lake
+    camera chapel 1.5 seconds=1.3
+    & effect sparkle chapel
+    do BuildingChangeCustomizeSkinAction buildingName=glass skinName=lake
+    wait 2.4
+
+event look_among_roses
+    camera bench_1 1.5 seconds=1.3
+    & effect sparkle bench_1
+    do BuildingChangeCustomizeSkinAction buildingName=bench_1 skinName=roses
+    do BuildingChangeCustomizeSkinAction buildingName=bench_2 skinName=roses
+    wait 2.4
+
+event look_carousel
+    camera gazebo 1.4 seconds=1.3
+    & effect sparkle gazebo
+    do BuildingChangeCustomizeSkinAction buildingName=gazebo skinName=music
+    wait 2.4
+
+# Also with the alpaca's last row; and with the roofs' last treasure.
+event look_checks
+    camera tea_table 1.7 seconds=1.3
+    & effect sparkle tea_table
+    do BuildingChangeCustomizeSkinAction buildingName=cloth skinName=checks
+    wait 2.4
+
+event look_jars
+    camera meadow+0,1.6 1.4 seconds=1.3
+    & effect sparkle meadow+0,1.6
+    do BuildingChangeCustomizeSkinAction buildingName=lanterns skinName=jar
+    wait 2.4
+
 # The notice-board's first card. The frog sits on her hat from the start; who looks sees him before she does.
 event notices_begins
     scene lane+2.6,0.1 zoom=1.5 Orvina=-1.15 Juniper=1.25

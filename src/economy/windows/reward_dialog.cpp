@@ -3,6 +3,7 @@
 #include "economy/flights/flight_elements.h"
 #include "economy/flights/flight_space.h"
 #include "economy/gifts.h"
+#include "economy/products/product_sources.h"
 #include "economy/rewards/base_reward.h"
 #include "economy/views/product_view_kinds.h"
 #include "engine/animation/tweens.h"
@@ -120,8 +121,18 @@ void RewardDialog::ProcessReward() {
     if (closesNow && IsOpened()) Close();
 }
 
+// Endless energy runs from the moment when it was given. Here it gets back what went by until it was collected.
+static void GiveBackTime(const RewardDialogData& data) {
+    const int waited = int(Clock::Now() - data.givenAt);
+    if (data.useProduct || waited < 1) return;
+    for (const Products::Product& product : data.products)
+        if (product.Source().As<Products::InfinityEnergySource>())
+            product.Clone(std::min(waited, product.Count())).Use();
+}
+
 void RewardDialog::SendElements() {
     isSending = true;
+    GiveBackTime(*rewardDialogData);
     show.Complete();
     const auto flying = MakeShared<size_t>(uiProducts.size());
     const Action<> landed(this, [this, flying, data = rewardDialogData] {

@@ -19,6 +19,7 @@ struct RewardDialogData {
     bool useProduct = false; // they are granted only when the window has closed
     Action<> OnLastProductEndFlyght;
     Action<> OnRewardProcessDone; // once, when the window has closed and all has landed
+    double givenAt = Clock::Now();
 };
 
 struct TournamentRewardDialogData : RewardDialogData {

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "economy/flights/main_screen_effects.h"
+#include "economy/products/product_sources.h"
 #include "events/fair/league_view_data.h"
 #include "events/fair/tournament_event_save_item.h"
 #include "events/fair/tournament_prize.h"
@@ -124,8 +125,14 @@ std::vector<Products::Product> TournamentPart::GetRewardProductListDivided(int d
 }
 
 std::vector<Products::Product> TournamentPart::Prizes(int place) const {
-    return IsTeamTournament() ? GetRewardProductListDivided(Game()->TeamsController()->MaxTeamMembers, place)
-                              : GetRewardProducts(place);
+    std::vector<Products::Product> prizes =
+        IsTeamTournament() ? GetRewardProductListDivided(Game()->TeamsController()->MaxTeamMembers, place)
+                           : GetRewardProducts(place);
+    if (rewardSetting && (place < 1 ? PositionForReward() : place) == 1)
+        for (const Keepsake& keepsake : rewardSetting->Keepsakes())
+            if (keepsake.type == type) prizes.insert(prizes.end(), keepsake.products.begin(), keepsake.products.end());
+    Products::PayForPlenty(prizes);
+    return prizes;
 }
 
 void TournamentPart::CompleteTournament() { TournamentPrize::Open(*this); }

@@ -58,7 +58,7 @@ public:
     bool HasReward() const { return bool(GetReward()); }
     std::vector<Products::Product> GetRewardProducts(int place = 0) const;
     std::vector<Products::Product> GetRewardProductListDivided(int divideValue, int place = 0) const;
-    // What the player gets: of a team's prize his share.
+    // What the player gets: of a team's prize his share, and coins for what he has plenty of.
     std::vector<Products::Product> Prizes(int place = 0) const;
     // Once, however often it is asked for: see Claims.
     virtual void CompleteTournament();

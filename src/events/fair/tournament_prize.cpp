@@ -2,6 +2,7 @@
 
 #include "economy/claims/server_answer.h"
 #include "economy/hud_counters.h"
+#include "economy/products/product_sources.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/fair/tournament_server.h"
 #include "persistence/progress/progress_data.h"
@@ -21,7 +22,14 @@ Shared<Claim> TournamentPrize::Open(const TournamentPart& part) {
     return Claims::Open(prize);
 }
 
+// A look is put on in the garden, which isn't there while the player visits Pim.
+static bool WaitsForGarden(const Products::Product& product) {
+    const auto look = product.Source().As<Products::BuildingSkinSource>();
+    return look && !look->GetBuilding();
+}
+
 void TournamentPrize::Ask(Action<Answer> answer) {
+    if (std::ranges::any_of(products, WaitsForGarden)) return answer(Answer::Silence);
     const auto onReply = [answer](const GameServerResponse<M3TournamentDTO>& reply) {
         // Who took it before was this very claim: its answer was lost.
         answer(reply.responseData.code == TakenBefore ? Answer::Yes : AnswerOf(reply));

@@ -1,9 +1,11 @@
 #include "events/sunflower/line_progress_dialog.h"
 
+#include "data/language/language.h"
 #include "economy/gifts.h"
 #include "economy/windows/animated_item_reward_dialog.h"
 #include "engine/scene/layout.h"
 #include "engine/text/format.h"
+#include "engine/ui/text.h"
 #include "events/special_events/windows/ui_animated_item.h"
 #include "events/sunflower/line_event.h"
 #include "ui/ui_constants.h"
@@ -43,8 +45,12 @@ void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
     const auto which = size_t(std::ranges::find(presents, present->level) - presents.begin());
     const Ref<SceneObject> gift = Clone(*gifts[std::min(which, gifts.size() - 1)]->Template(), giftRoot.Get());
     const auto data = MakeShared<AnimatedItemRewardDialogData>(giftRoot, gift->GetOrAdd<UIAnimatedItem>());
-    Gifts::Present(present->Products(), {.window = UIConstants::DIALOG_ANIMATED_ITEM_REWARD, .data = data})
-        ->OnDialogCompletelyClose.Add(std::move(onComplete));
+    const Ref<BaseDialog> window =
+        Gifts::Present(present->Products(), {.window = UIConstants::DIALOG_ANIMATED_ITEM_REWARD, .data = data});
+    window->OnDialogCompletelyClose.Add(std::move(onComplete));
+    // Over a room's result it says whose present it is.
+    if (const std::string title = Line().id + ".Title"; Language::Has(title, "Events"))
+        window->Object().FindBelow("title")->Get<engine::Text>()->SetText(Language::Get(title, "Events"));
 }
 
 void RevuzuZavidavivProgressCountDialog::Close() {

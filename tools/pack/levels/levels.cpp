@@ -22,7 +22,7 @@ void CheckNews(const Level& level, std::set<std::string>& known, const std::stri
 }
 
 std::string BalanceOf(const Level& level) {
-    constexpr int rewards[] = {0, 10, 25};
+    constexpr int rewards[] = {0, 25, 50};
     using std::to_string;
     return "<level file=\"" + level.Id() + "\" steps=\"" + to_string(level.moves) +
            R"(" capacity="10" coins="50" level_version="1" analyticCompl=")" + (level.shy.empty() ? "0" : "3") +
