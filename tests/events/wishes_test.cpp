@@ -95,13 +95,17 @@ TEST_F(Wishes, ShowWhatACardBroughtOnceItNoLongerCoversTheGarden) {
     const Shared<DailyTaskSubEventItem> wish = Hang(WATCH_ADS_COUNT);
     wish->maxProgress = 99;
     const Ref<BaseDialog> flights = Windows()->GetWindow("FlyObjectDialog");
+    Watched note;
+    bool wasShown = false; // without an icon to fly to it is over at once
+    flights->OnStateChanged.Add(&note, [&](DialogState) { wasShown = true; });
     GameWaits card;
     card.Begin();
     EventManager::Call<IAdsWatchTrackHandler>([](auto& handler) { handler.AdsSuccessfullyWatched(); });
     Frame(5);
     EXPECT_EQ(wish->Progress, 1);
-    EXPECT_FALSE(flights->IsOpened() || Windows()->IsInQueue(flights));
+    EXPECT_FALSE(wasShown || Windows()->IsInQueue(flights));
     card.End();
+    EXPECT_TRUE(FramesUntil([&] { return wasShown; }));
 }
 
 TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {
