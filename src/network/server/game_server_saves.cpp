@@ -12,6 +12,7 @@
 #include "persistence/local_storage.h"
 #include "persistence/saves_data.h"
 #include "sdk/account/quillon_id.h"
+#include "ui/widgets/fps_counter.h"
 
 // The save on its way to the server and back: GameServer's third part.
 
@@ -28,6 +29,9 @@ static void ApplySwitches(const SaveLoadRespDTO& reply) {
     if (reply.qa) settings->CheatMode = settings->QACheatMode = true;
     if (reply.qa && LogSystem::LogManager::HasInstance()) LogSystem::LogManager::Instance()->SetEnabled(true);
     if (reply.debug) settings->DebugMode = true;
+    // It began before this was known.
+    if (const auto counter = engine::World::Get().FindFirst<FpsCounterC>(true); counter && (reply.qa || reply.debug))
+        counter->OnStarted();
 }
 
 void GameServer::LoadSave(const Shared<GameServerAccount>& account, Action<const SaveLoadResult&> callback) {
