@@ -220,7 +220,7 @@ private:
         if (Windows()->GetWindowFromActive<CustomizeBuildingDialog>() && !std::exchange(hasChosen, true))
             Tell("first choice");
         lastAccounts = Clock::Now();
-        const int coins = Save()->Progress()->Coins(), gain = coins - std::exchange(lastCoins, coins);
+        const int coins = Save()->Progress()->Coins(), gain = coins - std::exchange(lastCoins, coins).value_or(coins);
         (gain > 0 ? account.earned : account.spent) += std::abs(gain);
         account.wins += wins - std::exchange(lastWins, wins);
         account.stallWins += stallLevel - std::exchange(lastStallLevel, stallLevel);
@@ -589,7 +589,8 @@ private:
     double roomBegan = 0;
     int pimsRooms = 0, trips = 0;
     bool wasHome = true, hasLongClock = false;
-    int lastWins = 0, lastStallLevel = 0, lastCoins = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
+    std::optional<int> lastCoins;
+    int lastWins = 0, lastStallLevel = 0, lastHeadway = 0, pictures = 0, thingsLeft = 0;
     Ref<Match3Engine::LevelLogic> lastBoard;
     Shared<EndLevelData> lastResult;
     bool searched = false, hasFound = false, hasChosen = false;
