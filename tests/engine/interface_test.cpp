@@ -526,6 +526,22 @@ TEST_F(InterfaceTest, WritingInAField) {
     Input::FeedKey(Key::Enter, false);
     Frame();
 
+    // All of it is marked, and makes room for what may stand there.
+    field.Focus();
+    for (const Key key : {Key::Control, Key('a')}) Input::FeedKey(key, true);
+    Frame();
+    for (const Key key : {Key::Control, Key('a')}) Input::FeedKey(key, false);
+    Input::FeedText("xx");
+    Frame();
+    EXPECT_EQ(field.GetText(), "Röwan");
+    Input::FeedText("Bell");
+    Frame();
+    Input::FeedText("e");
+    Frame();
+    EXPECT_EQ(field.GetText(), "Belle");
+    field.SetText("Röwan");
+    field.Leave();
+
     std::string told;
     field.onChange.Add(&field, [&](std::string text) { told = text; });
     field.multiLine = true;

@@ -18,6 +18,13 @@ size_t ByteOf(std::string_view text, int index) {
     return at;
 }
 
+// The field in which all is marked: what is typed takes its place.
+const InputField* markedField = nullptr;
+
+void Unmark(const InputField& field) {
+    if (markedField == &field) markedField = nullptr;
+}
+
 } // namespace
 
 void Describe(EnumNames<InputField::Content>& e) {
@@ -79,6 +86,7 @@ void InputField::SetPlaceholder(const std::string& value) {
 void InputField::SetTextQuietly(const std::string& value) {
     text = value;
     at = int(CountCharacters(text));
+    Unmark(*this);
     ShowText();
 }
 
@@ -96,6 +104,7 @@ void InputField::OnPointerClick(PointerEvent& e) {
         at = std::clamp(label->GetLayout().CursorAt(Mirroring::TurnedBack(
                             label->Transform(), label->Transform().ToLocal(canvas->ScreenToWorld(e.position)))),
                         0, int(CountCharacters(text)));
+    Unmark(*this);
     ShowCursor();
 }
 
@@ -116,6 +125,7 @@ void InputField::Focus() {
 void InputField::Leave() {
     if (!focused) return;
     focused = false;
+    Unmark(*this);
     Input::HideKeyboard();
     ShowCursor();
     onEndEdit.Raise(*this, text, text);
@@ -126,6 +136,7 @@ void InputField::OnFrame() {
     const int before = at;
     const std::string old = text;
     if (!Input::Typed().empty()) Type(Input::Typed());
+    if (markedField == this && (Input::KeyDown(Key::Backspace) || Input::KeyDown(Key::Delete))) Erase(0, at);
     if (Input::KeyDown(Key::Backspace) && at > 0) Erase(at - 1, at);
     if (Input::KeyDown(Key::Delete)) Erase(at, at + 1);
     if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('v'))) Type(Input::Clipboard());
@@ -136,6 +147,9 @@ void InputField::OnFrame() {
     if (Input::KeyDown(Key::Right)) at = std::min(at + 1, count);
     if (Input::KeyDown(Key::Home)) at = 0;
     if (Input::KeyDown(Key::End)) at = count;
+    for (const Key key : {Key::Left, Key::Right, Key::Home, Key::End})
+        if (Input::KeyDown(key)) Unmark(*this);
+    if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('a')) && count > 0) at = count, markedField = this;
     if (text != old) {
         ShowText();
         onChange.Raise(*this, text, text);
@@ -148,6 +162,13 @@ void InputField::OnFrame() {
 }
 
 void InputField::Type(std::string_view typed) {
+    if (markedField == this) { // all makes room, unless nothing of this may stand here
+        const std::string old = text;
+        Erase(0, at);
+        Type(typed);
+        if (text.empty()) text = old, at = int(CountCharacters(old)), markedField = this;
+        return;
+    }
     while (!typed.empty()) {
         char32_t c = TakeCharacter(typed);
         if (c == PhraseStart || (c < ' ' && !(multiLine && c == '\n'))) continue;
@@ -166,6 +187,7 @@ void InputField::Erase(int from, int to) {
     const size_t first = ByteOf(text, from), last = ByteOf(text, to);
     text.erase(first, last - first);
     at = from;
+    Unmark(*this);
 }
 
 void InputField::ShowText() {
@@ -176,13 +198,31 @@ void InputField::ShowText() {
     if (placeholder) placeholder->Object().SetActive(text.empty());
 }
 
+// All lines together.
+static Rect AreaOf(const TextLayout& layout) {
+    float left = layout.Lines().front().x, right = left;
+    for (const TextLine& line : layout.Lines())
+        left = std::min(left, line.x), right = std::max(right, line.x + line.width);
+    const TextLine &first = layout.Lines().front(), &last = layout.Lines().back();
+    const float bottom = last.baseline - last.descent;
+    return {left, bottom, right - left, first.baseline + first.ascent - bottom};
+}
+
 void InputField::ShowCursor() {
     if (!cursor) return;
-    const bool lit = focused && std::fmod(Clock::UnscaledNow() - blinkStart, 1.0) < 0.55;
+    const bool lit = markedField == this || (focused && std::fmod(Clock::UnscaledNow() - blinkStart, 1.0) < 0.55);
     cursor->Object().SetActive(lit);
     if (!lit) return;
+    const Color ink = label->GetColor();
+    cursor->SetColor({ink.r, ink.g, ink.b, markedField == this ? 0.25f : ink.a});
     const float size = label->GetLayout().Size();
     RectTransform& place = cursor->Transform();
+    if (markedField == this && !label->GetLayout().Lines().empty()) { // it lies over the whole text
+        const Rect all = AreaOf(label->GetLayout());
+        place.SetSizeDelta({all.width + 6, all.height});
+        const Vector2 foot = Mirroring::TurnedBack(label->Transform(), {all.Center().x, all.y});
+        return place.SetAnchoredPosition(foot - label->Transform().LocalRect().Center());
+    }
     place.SetSizeDelta({2.5f, size});
     Vector2 foot = Mirroring::TurnedBack(label->Transform(), label->GetLayout().CursorPlace(at));
     const Rect area = label->Transform().LocalRect();
