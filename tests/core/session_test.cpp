@@ -225,6 +225,13 @@ TEST_F(Session, KnowsHowLongThePlayerWasAwayAndWhoItIs) {
     game->Reset();
     EXPECT_NEAR(game->AbsenceTimeInMinutes, 90, 0.1);
     EXPECT_EQ(game->GetUserInput("name"), name);
+
+    // What he hasn't chosen is said in his language.
+    Language::SwitchLanguage(LanguageCode::DE);
+    EXPECT_EQ(game->GetUserInput("name"), "Grüner Daumen" + name.substr(name.rfind(' ')));
+    game->SetUserInput("name", "Grüner Daumen 12b");
+    Language::SwitchLanguage(LanguageCode::EN);
+    EXPECT_EQ(game->GetUserInput("name"), "Grüner Daumen 12b");
 }
 
 // ---- Quests

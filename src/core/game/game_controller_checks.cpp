@@ -80,12 +80,18 @@ void GameController::CheckUpdateRewardByVersion() {
     progress.currentAndroidVersion = progress.currentIOSVersion = build;
 }
 
-static std::string GetRandomPlayerName() {
-    return Language::Get("PlayerNameDefault", "Common") + std::to_string(RandFuncs::RndRange(1000, 9999));
-}
-
+// Whoever hasn't told a name gets one, "Green Thumb 5462", and it follows the language.
 void GameController::CheckUserName() {
-    if (GetUserInput("name").empty()) SetUserInput("name", GetRandomPlayerName());
+    if (!HasSave()) return;
+    Language::OnSuccessSwitch().Add(this, &GameController::CheckUserName);
+    static std::string madeUpName; // without its number
+    const std::string words = Language::Get("PlayerNameDefault", "Common") + " ";
+    const std::string before = std::exchange(madeUpName, words), name = GetUserInput("name");
+    if (name.empty()) return SetUserInput("name", words + std::to_string(RandFuncs::RndRange(1000, 9999)));
+    if (before.empty() || before == words || !name.starts_with(before)) return;
+    const std::string number = name.substr(before.size());
+    if (number.size() == 4 && number.find_first_not_of("0123456789") == number.npos)
+        Save()->SavesData()->SetUserInput("name", words + number); // kept with the next save
 }
 
 // A level that the app didn't live to end counts as left.

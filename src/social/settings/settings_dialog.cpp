@@ -79,7 +79,6 @@ void SettingsDialog::OnOpen(const Params& param) {
         soundToggle->SetOnQuietly(audio->IsSoundOn());
     }
     EnableButtonLanguage(false);
-    SetAvatarView();
     ShowTexts();
 
     // What leads nowhere isn't there.
@@ -96,6 +95,7 @@ void SettingsDialog::OnOpen(const Params& param) {
 }
 
 void SettingsDialog::ShowTexts() {
+    SetAvatarView();
     userIdTextElement->SetText(engine::Format(Language::Get("Settings.Number", "Common"), AppUtils::GetActualUserId()));
     UpdateQuillonIdButton();
     UpdateFacebookButton();
