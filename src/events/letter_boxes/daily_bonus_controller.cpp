@@ -7,6 +7,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/time/date_time_utils.h"
 #include "economy/products/product_sources.h"
+#include "engine/assets/pictures.h"
 #include "network/server/game_server.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "persistence/storage_controller.h"
@@ -109,9 +110,13 @@ void DailyBonusController::Start() {
 }
 
 void DailyBonusController::Open() const {
-    if (const std::string& scene = SettingsData()->firstScene; LastRewardDay() < 1 && !scene.empty())
-        Windows()->GetWindow("CutSceneDialog")->OpenInQueue({}, {scene});
-    Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->OpenInQueue();
+    const Ref<BaseDialog> porch = Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS);
+    engine::Pictures pictures; // the numbers shouldn't hang there before their doors
+    pictures.AddShownBy(porch->Object());
+    pictures.Prepare([porch, scene = LastRewardDay() < 1 ? SettingsData()->firstScene : ""] {
+        if (!scene.empty()) Windows()->GetWindow("CutSceneDialog")->OpenInQueue({}, {scene});
+        if (porch) porch->OpenInQueue();
+    });
 }
 
 void DailyBonusController::ForceSetCurrentDay(int day) const {

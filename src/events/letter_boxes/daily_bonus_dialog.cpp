@@ -124,10 +124,10 @@ void UIDailyBonusContainer::Describe(ClassInfo<UIDailyBonusContainer>& c) {
 
 void UIDailyBonusContainer::UpdateContainer() {
     const DailyBonusController& boxes = *Game()->DailyBonus();
-    const bool isOnline = GameServer::Instance().ReachableAndOnline();
+    const bool isOnline = GameServer::Instance().ReachableAndOnline(), isThere = isOnline && boxes.IsDoorWaiting();
     noConnection->SetActive(!isOnline);
-    today->Object().SetActive(isOnline && boxes.IsDoorWaiting());
-    if (today->IsActive()) today->Show(boxes.CurrentDay(), {boxes.GetRewardList()});
+    today->Object().SetActive(isThere);
+    if (isThere) today->Show(boxes.CurrentDay(), {boxes.GetRewardList()});
 }
 
 // Over the shop, which shows afterwards that today's door is open.
