@@ -60,9 +60,10 @@ void TournamentRatingDialog::ChangeViewBlock() {
     const char* const button = !isOver ? "Rating.Play" : hasReward ? "Rating.Claim" : "Rating.Confirm";
     greenButtonText->SetText(Language::Get(button, "Tournaments"));
     if (isOver) {
-        viewRewardsButtonText->SetText(engine::Format(Language::Get("Rating.Prize", "Tournaments"),
-                                                      tournamentPart->PositionForReward(),
-                                                      customLeaderboard->list.size()));
+        // The table may be that of the team's members, and its place is one among teams.
+        const char* const words = tournamentPart->IsTeamTournament() ? "Rating.TeamPrize" : "Rating.Prize";
+        viewRewardsButtonText->SetText(engine::Format(
+            Language::Get(words, "Tournaments"), tournamentPart->PositionForReward(), customLeaderboard->list.size()));
         resumeButtonText->SetText(Language::Get("Rating.NoPrize", "Tournaments"));
     } else {
         const DateTime end = DateTimeUtils::UnixTimeToLocalDateTime(tournamentEventItem->EndDate());
