@@ -54,8 +54,8 @@ TEST_F(Economy, NobodyIsGivenWhatHeHasPlentyOf) {
         std::string given;
     };
     for (const auto& [torches, energy, given] : {Case{9, 49, "100 Coins 2 BoosterFlashlight 10 Energy "},
-                                                 {10, 49, "150 Coins 10 Energy "},
                                                  {9, 50, "130 Coins 2 BoosterFlashlight "},
+                                                 {10, 49, "150 Coins 10 Energy "},
                                                  {10, 50, "180 Coins "}}) {
         Of(RewardType::BoosterFlashlight, torches - Balance(RewardType::BoosterFlashlight)).Use();
         Lives().SetLivesAmount(energy);
