@@ -211,7 +211,7 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     nextRound->conditions.clear();             // this player is new
     std::map<RewardType, int> purse = Purse(); // with a present for having come back
     game->SpecialEvents()->Start();
-    purse[RewardType::Coins] += 30 * 5 + 100 + 120 + 200;
+    purse[RewardType::Coins] += 30 * 5 + 100 + 120 + 200 + 200; // with a look that cannot be won here
     for (const RewardType helper : {RewardType::BoosterClock, RewardType::BoosterRadar}) ++purse[helper];
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(nextRound->Tickets(), 3);

@@ -81,7 +81,7 @@ event look_carousel
     do BuildingChangeCustomizeSkinAction buildingName=gazebo skinName=music
     wait 2.4
 
-# Also with the alpaca's last row; and with the roofs' last treasure.
+# The first is what the alpaca's last row brings.
 event look_checks
     camera tea_table 1.7 seconds=1.3
     & effect sparkle tea_table
