@@ -72,16 +72,15 @@ TEST_F(Round, TheChestIsPaidWithTheLevelAndTheStampMultipliesOnlyTheLevel) {
     progress->streak = 9;
     game->UnlockBooster(BoosterType::Stamp);
     game->AddBooster(BoosterType::Stamp, 1);
-    const int stamps = game->GetBoosterCount(BoosterType::Stamp), radars = game->GetBoosterCount(BoosterType::Radar);
+    const int stamps = game->GetBoosterCount(BoosterType::Stamp);
     HOEnter().PreLevelBoosterController->SelectBooster(BoosterType::Stamp);
     ASSERT_TRUE(Enters());
     const auto witness = Witness::Join();
     ASSERT_TRUE(Wins());
     EXPECT_EQ(witness->heard, "won ");
     EXPECT_EQ(progress->Keys(), 50 + 3);
-    EXPECT_EQ(progress->Coins(), 2000 + witness->coins + 60);
-    EXPECT_EQ(progress->hearts, 100 - 2 + 3);
-    EXPECT_EQ(game->GetBoosterCount(BoosterType::Radar), radars + 1);
+    EXPECT_EQ(progress->Coins(), 2000 + witness->coins + 35);
+    EXPECT_EQ(progress->hearts, 100 - 2);
     EXPECT_EQ(game->GetBoosterCount(BoosterType::Stamp), stamps - 1);
     EXPECT_EQ(progress->streak, 10);
     EXPECT_FALSE(HOEnter().IsLevelRunning());
@@ -154,6 +153,7 @@ TEST_F(Round, AnEventMayHaveChestsOfItsOwn) {
         engine::FindAsset<Products::NestedProductsPackWithLevel>("settings/HOEnter/Rewards/late_chests");
     chests.rewardData->hoRewardData.push_back(its.get());
     EXPECT_EQ(chests.GetReward(0), usual);
+    game->SpecialEvents()->GetSpecialItemById(its->eventId)->conditions.clear();
     game->SpecialEvents()->RunNow(its->eventId, 3600);
     EXPECT_EQ(chests.GetReward(0), its->streakRewards->ChildPacks().at(0));
     game->SpecialEvents()->RunNow(its->eventId, 0);

@@ -196,13 +196,14 @@ TEST_F(LooksTest, IsPaidOnceHoweverOftenYesIsTapped) {
 }
 
 TEST_F(LooksTest, IsNotBuiltWithoutItsPrice) {
-    progress->SetCoins(799);
+    progress->SetCoins(1799);
     Buy("house", 1);
     EXPECT_FALSE(Named("house")->buildInProgress);
-    EXPECT_EQ(progress->Coins(), 799);
+    EXPECT_EQ(progress->Coins(), 1799);
 }
 
 TEST_F(LooksTest, IsHurriedByTheMinuteAndPaysItsStarsOnce) {
+    progress->SetCoins(2000);
     Buy("house", 1);
     Reload();
     const auto skip = ButtonOf<UIBuildingSkipTimeElement>("house");
@@ -286,6 +287,7 @@ TEST_F(BuildingsTest, NothingStandsBeforeTheStoryOpensIt) {
 
 TEST_F(LooksTest, OneThatIsBeingBuiltIsNoPrizeAndPaysItsStarsAllTheSame) {
     EXPECT_TRUE(ToGet(Way::Win).contains("house tower"));
+    progress->SetCoins(2000);
     Buy("house", 1);
     EXPECT_FALSE(ToGet(Way::Win).contains("house tower"));
     EXPECT_TRUE(ToGet(Way::Win).contains("house stars"));
