@@ -1,6 +1,7 @@
 #include "events/events_steps.h"
 
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "engine/app/journey.h"
 #include "engine/text/pieces.h"
 #include "events/clinic/item_shop_event.h"
@@ -53,6 +54,7 @@ void AddEventsSteps() {
                     savings->SetBalance(savings->Balance() + 30);
             }
         Save()->SaveAll(false);
+        Game()->GardenSceneGameEventsQueue()->invitations.OnReturn();
         Game()->SpecialEvents()->Start();
     });
     const auto clinic = [] {

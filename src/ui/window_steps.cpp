@@ -83,7 +83,9 @@ static void PutWindow(const std::string& text) {
         window->Open();
 }
 
+// "expect window none": the garden is free.
 static bool IsWindowSo(const std::string& text) {
+    if (text == "none") return Windows() && !Windows()->HasOpenedWindows();
     std::string_view how = text;
     const std::string id(engine::TakeUntil(how, ' '));
     const bool exists = Windows() && Windows()->HasWindow(id);

@@ -240,6 +240,35 @@ TEST_F(SpecialEvents, CallThePlayerOverOnceAndByTheCalendar) {
     EXPECT_EQ(known(), "Clinic Fair Team ") << "the first of a date needn't wait, however little one plays";
 }
 
+// Whatever has ended or begun meanwhile. What is owed comes first and is never dropped, the others ask again each time.
+TEST_F(SpecialEvents, TakeTurnsInComingAtOneReturnEach) {
+    const std::vector<std::pair<InvitationKind, std::string>> all{
+        {InvitationKind::Booth, "fair"}, {InvitationKind::Slate, "slate"}, {InvitationKind::Outing, "roofs"}};
+    Assets::Scripts::Quests::QuestSystem::Instance()->NextChapter(); // nobody calls before the third day
+    GameEventsQueue& garden = *game->GardenSceneGameEventsQueue();
+    std::string came;
+    const auto ask = [&](InvitationKind kind, const std::string& name) {
+        garden.invitations.Ask(kind, name, [&came, name] { came += name + " "; });
+    };
+    const auto back = [&] {
+        garden.SetActive(false);
+        garden.SetActive(true);
+        for (const auto& [kind, name] : all) ask(kind, name);
+        Frame(200);
+        return std::exchange(came, {});
+    };
+    ask(InvitationKind::Owed, "toy");
+    ask(InvitationKind::Owed, "thanks");
+    for (const char* next : {"toy ", "thanks ", "roofs ", "slate "}) EXPECT_EQ(back(), next);
+    ask(InvitationKind::Owed, "toy");
+    garden.SetActive(false);
+    garden.SetActive(true);
+    garden.invitations.OnTaken(); // the fair reads out its results
+    Frame(200);
+    EXPECT_EQ(came, "");
+    EXPECT_EQ(back(), "toy ") << "it has waited, and comes once";
+}
+
 TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {
     const auto reskin = [](const char* id, const char* dress) {
         return std::string(R"({"id": ")") + id + R"(", "parts": [{"class": "ReskinEventPart", "reSkinWindowsList":

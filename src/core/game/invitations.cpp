@@ -11,10 +11,12 @@
 
 void Describe(EnumNames<InvitationKind>& names) {
     using T = InvitationKind;
-    names.Add("LetterBoxes", T::LetterBoxes)
+    names.Add("Owed", T::Owed)
+        .Add("LetterBoxes", T::LetterBoxes)
         .Add("NewThing", T::NewThing)
         .Add("Outing", T::Outing)
-        .Add("Booth", T::Booth);
+        .Add("Booth", T::Booth)
+        .Add("Slate", T::Slate);
     names.Add("Team", T::Team).Add("Account", T::Account).Add("Parcel", T::Parcel);
 }
 
@@ -32,6 +34,10 @@ struct InvitationGameEvent : BaseGameEvent {
     Action<> open;
 };
 
+bool AsksOnce(InvitationKind kind) { return kind == InvitationKind::Owed || kind == InvitationKind::Parcel; }
+// The others follow from what the player has just done, and don't count as a call.
+bool IsCall(InvitationKind kind) { return kind != InvitationKind::Owed && kind != InvitationKind::Slate; }
+
 int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 
 } // namespace
@@ -39,23 +45,23 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
     if (rangOn == Today() && std::ranges::count(rang, name)) return; // closing it was an answer
-    if (floor == Floor::Over && kind != InvitationKind::Parcel) return;
+    if (floor == Floor::Over && !AsksOnce(kind)) return;
     asked.push_back({kind, std::move(name), std::move(open)});
     calmSince = Clock::Now();
 }
 
 void Invitations::OnReturn() {
-    ForgetAllButParcels();
+    ForgetWhoAsksAgain();
     floor = std::exchange(hasJustLost, false) ? Floor::Over : Floor::Free;
 }
 
 // Whoever starts the game once a day meets the letter boxes first, each time.
-void Invitations::ForgetAllButParcels() {
-    std::erase_if(asked, [](const Request& request) { return request.kind != InvitationKind::Parcel; });
+void Invitations::ForgetWhoAsksAgain() {
+    std::erase_if(asked, [](const Request& request) { return !AsksOnce(request.kind); });
 }
 
-void Invitations::OnFarewell() {
-    ForgetAllButParcels();
+void Invitations::OnTaken() {
+    ForgetWhoAsksAgain();
     floor = Floor::Over;
 }
 
@@ -84,14 +90,15 @@ Shared<BaseGameEvent> Invitations::Next() {
     const Request request = *next;
     const bool isParcel = request.kind == InvitationKind::Parcel;
     if (isParcel && floor == Floor::Claimed) return {};
-    const bool mayRing = MayRing(request.kind);
+    const bool mayRing = !IsCall(request.kind) || MayRing(request.kind);
     asked.erase(next);
     if (!mayRing) {
         if (!isParcel) floor = Floor::Claimed;
         return {};
     }
-    ForgetAllButParcels();
+    ForgetWhoAsksAgain();
     floor = Floor::Over;
+    if (!IsCall(request.kind)) return MakeShared<InvitationGameEvent>(request.name, request.open);
     if (std::exchange(rangOn, Today()) != Today()) rang.clear();
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();

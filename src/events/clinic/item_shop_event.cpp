@@ -169,11 +169,12 @@ void ItemShopEventItem::UpdatedPrepared() {
     PrepareAllFlyToysToShow();
     UpdateCurrentItemData();
     Windows()->HUDManager->UpdateSkin();
-    // It is a present, and takes its turn as one.
+    // Who has opened the ward meanwhile has unveiled it there.
     if (std::exchange(LastAddedItemId, -1) != -1 && !popupName.empty())
-        Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<BaseDialog>>(
-            popupName, Action<Ref<BaseDialog>>(this, [this](const Ref<BaseDialog>&) { ShowMainPopUp(); }),
-            GameEventsPriority::Normal, id));
+        Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Owed, id + ".cured",
+                                                              {this, [this] {
+                                                                   if (!AvailableItemsForFly.empty()) ShowMainPopUp();
+                                                               }});
     CanShowProgressBar = MainLogicAvailable();
 }
 

@@ -10,16 +10,17 @@
 namespace ItemShop {
 
 void LateThanks::Ask(Action<Answer> answer) {
-    const Action<Ref<ToyShopRewardDialog>> show(this, [this, answer](const Ref<ToyShopRewardDialog>& window) {
+    const Action<> show(this, [this, answer] {
         Products::PayForPlenty(products); // the garden is there to be asked
         const auto shop = Game()->SpecialEvents()->GetSpecialItemById<ItemShopEventItem>(id);
         const std::vector<Products::Product> given = products;
         const std::vector<int> guests = toys;
         answer(Answer::Yes);
-        window->Thank(given, guests, shop, {});
+        Windows()
+            ->GetWindow<ToyShopRewardDialog>(UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT)
+            ->Thank(given, guests, shop, {});
     });
-    Game()->GardenSceneGameEventsQueue()->Enqueue(MakeShared<ShowPopupGameEvent<ToyShopRewardDialog>>(
-        UIConstants::DIALOG_REWARD_TOY_SHOP_EVENT, show, GameEventsPriority::Normal, id));
+    Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Owed, id + ".thanks", show);
 }
 
 } // namespace ItemShop

@@ -149,14 +149,19 @@ void DiceTournamentRewardWindowQueue::ReserveWindows() {
 void DiceTournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Leaderboard& leaderboard) {
     const Ref<TournamentRewardPart>& part = tournamentRewardPart;
     const bool hasReward = part->HasReward();
-    if (endDescriptionDialog) Fill(endDescriptionDialog, {part->EventItem, Ref<TournamentPart>(part)});
+    // Behind the result there is room for one: the prize or what is left of the tickets, or else the keeper's goodbye.
+    const bool hasTickets = LeftTickets::CanExchange(*Save()->SavesData()->tb->GetDiceTournamentBlock(part->type));
+    if (hasReward || hasTickets)
+        Drop(endDescriptionDialog);
+    else
+        Fill(endDescriptionDialog, {part->EventItem, Ref<TournamentPart>(part)});
     if (leaderboard && leaderboard->Mine()) {
         Drop(resultDialog);
         Drop(recalculateTicketsDialog);
         return Fill(ratingDialog, RatingParams(leaderboard), !hasReward); // which shows the prize, too
     }
     Drop(ratingDialog);
-    if (LeftTickets::CanExchange(*Save()->SavesData()->tb->GetDiceTournamentBlock(part->type)))
+    if (hasTickets)
         Fill(recalculateTicketsDialog, {Any(), Ref<TournamentPart>(part)});
     else
         Drop(recalculateTicketsDialog);

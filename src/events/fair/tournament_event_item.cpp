@@ -2,6 +2,7 @@
 
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
@@ -131,9 +132,6 @@ void TournamentEventItem::Prepare() {
                               }},
                              60, true);
     SetFlyData();
-    // After the first level that counts, and then only when it is asked for.
-    const bool fromLevel = SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE;
-    if (!IsStartFlowCompleted() && joined && fromLevel && CanShowPopup()) TryShowPopup();
     IsReady = false;
     prepareWaitFinishInvokeId =
         InvokeHelper::Invoke({this, &TournamentEventItem::PrepareWaitFinish}, WAIT_FOR_READY_TIME_LIMIT);
@@ -157,6 +155,11 @@ void TournamentEventItem::UpdatedPrepared() {
     InvokeHelper::RemoveInvoke(prepareWaitFinishInvokeId);
     IsReady = false;
     AddGlobalTaskLogics();
+    // After the first level that counts, and then only when it is asked for.
+    const bool fromLevel = SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE;
+    if (!IsStartFlowCompleted() && joined && fromLevel)
+        Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Slate, id + ".slate",
+                                                              {this, &TournamentEventItem::TryShowPopup});
 }
 
 void TournamentEventItem::StartEvent() {

@@ -97,13 +97,16 @@ static Routine PlayBooth(std::string text) {
             Routine signing = DoAll({"wait window UserInputDialog", "advance 0.5", "tap UserInputDialog/applyButton"});
             co_await signing;
         }
-        Routine playing =
-            DoAll({"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
-                   "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
-                   "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect",
-                   "wait scene GardenScene", "wait window " + slate, "advance 4", "picture " + slate,
-                   "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
+        Routine playing = DoAll(
+            {"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
+             "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
+             "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect", "wait scene GardenScene"});
         co_await playing;
+        Routine back = ComeTo(slate, id); // by itself, unless somebody else has this return
+        co_await back;
+        Routine looking = DoAll(
+            {"advance 4", "picture " + slate, "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
+        co_await looking;
     } else if (how == "slate") {
         Routine coming = ComeTo(slate, id); // somebody else may have called first
         co_await coming;

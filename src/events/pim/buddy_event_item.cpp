@@ -4,6 +4,7 @@
 #include "analytics/analytics_controller.h"
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
+#include "core/game/game_events_queue.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/settings/resource_manager.h"
@@ -75,7 +76,13 @@ void BuddyEventItem::StartEvent() {
 
 void BuddyEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    if (IsRewardOwed()) ProcessReward();
+    if (IsRewardOwed() && IsInBuddyScene())
+        ProcessReward();
+    else if (IsRewardOwed())
+        Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Owed, id + ".prize",
+                                                              {this, [this] {
+                                                                   if (IsRewardOwed()) ProcessReward();
+                                                               }});
     FillRequiredBundlesList();
 }
 

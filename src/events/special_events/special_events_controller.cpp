@@ -141,17 +141,19 @@ void SpecialEventsController::Start() {
         Tell(event);
     });
     // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's
-    // results are read out or a present welcomes the player back. Without a last scene, that was all.
+    // results are read out, a present welcomes the player back or another is owed. Without a last scene, that was all.
+    Invitations& invitations = Game()->GardenSceneGameEventsQueue()->invitations;
     const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
-    bool isSomebodySpeaking = ReturnGift::IsWaiting() || (results && results->IsShowing());
+    bool isTaken = ReturnGift::IsWaiting() || (results && results->IsShowing());
+    const bool isOwing = !isTaken && invitations.IsOwing();
     Each([&](SpecialEventItem& event) {
         if (event.Started() || event.Phase() != EventPhase::Leaves) return;
-        if (event.HasPart<EndCutscenePart>() && std::exchange(isSomebodySpeaking, true)) return;
+        if (event.HasPart<EndCutscenePart>() && (isOwing || std::exchange(isTaken, true))) return;
         isNew = true;
         event.OnGameEvent(specialEventsArgs);
         if (!event.HasPart<EndCutscenePart>()) event.SaidGoodbye();
     });
-    if (isSomebodySpeaking) Game()->GardenSceneGameEventsQueue()->invitations.OnFarewell();
+    if (isTaken) invitations.OnTaken();
     if (isNew) Save()->SaveAll(false);
     TournamentPoints->UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
