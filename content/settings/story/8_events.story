@@ -280,7 +280,7 @@ event sunflower_ends
 # She hasn't come so far, but has grown.
 event sunflower_rests
     scene door+0.6,-0.3 evening zoom=1.5 Ysolde=-0.5 Orvina=-1.6
-    put sunflower_leaf 0.3,0.3 size=0.62
+    put sunflower_leaf 0.3,0.3 size=0.95
     Orvina (talk): The measuring is over. Has she won?
     Ysolde (smile): She only wanted to see over the hedge.
     & Ysolde waves

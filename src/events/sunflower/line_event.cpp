@@ -5,6 +5,7 @@
 #include "economy/products/product_sources.h"
 #include "events/fair/tournament_type.h"
 #include "events/special_events/event_record.h"
+#include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 void LineEventItem::Describe(ClassInfo<LineEventItem>& c) {
@@ -62,11 +63,13 @@ void LineEventItem::UpdatedPrepared() {
     CanShowProgressDialog = !IsMaxLevel();
 }
 
-// Who got to the end has seen its last scene by now, and to others there is nothing to say.
+// Who got to the end has seen its last scene by now, and to who never began there is nothing to say.
 void LineEventItem::EndEvent() {
+    const auto ending = GetPart<LineEventEndCutscenePart>();
+    const bool saysGoodbye = ending && !ending->questIdBeforeEnd.empty() && CurrentLevel > 0 && !IsMaxLevel();
     CurrentLevel = PrewiousLevel = 0;
     SpecialEventItem::EndEvent();
-    SaidGoodbye();
+    if (!saysGoodbye) SaidGoodbye();
 }
 
 void LineEventItem::ResetEvent() {
@@ -94,10 +97,28 @@ void LineEventItem::ShowInfoPopup() { Windows()->GetWindow(popupInfoName)->Open(
 
 // ---- Its parts
 
+void LineEventEndCutscenePart::Describe(ClassInfo<LineEventEndCutscenePart>& c) {
+    c.Base<EndCutscenePart>();
+    FIELDS(c, questIdBeforeEnd);
+}
+
 void LineEventEndCutscenePart::GameEventInvoke() {
     const Ref<LineEventItem> line = EventItem.As<LineEventItem>();
-    if (line->Phase() == EventPhase::Leaves && !line->IsMaxLevel()) OnComplete();
+    const bool leaves = line->Phase() == EventPhase::Leaves && !line->IsMaxLevel();
+    if (leaves && !line->Started() && !questIdBeforeEnd.empty())
+        SayGoodbye();
+    else if (leaves)
+        OnComplete();
     if (!IsCutSceneViewed && line->IsMaxLevel()) PlayCutScene();
+}
+
+void LineEventEndCutscenePart::SayGoodbye() {
+    if (std::exchange(isSayingGoodbye, true)) return;
+    OpenCutSceneDialog(questIdBeforeEnd, {this, [this] {
+                                              isSayingGoodbye = false;
+                                              OnComplete();
+                                              Save()->SaveAll(false);
+                                          }});
 }
 
 void RadiduLineEventAnalyticsPart::StartEvent() {

@@ -62,10 +62,16 @@ public:
     }
 };
 
-// Plays when the end of the line is reached. Who doesn't get there sees none.
+// Plays when the end of the line is reached. Who has come part of the way is told goodbye when the time is over.
 class LineEventEndCutscenePart : public EndCutscenePart {
 public:
+    static void Describe(ClassInfo<LineEventEndCutscenePart>& c);
+    std::string questIdBeforeEnd; // that goodbye; empty: there is none
     void GameEventInvoke() override;
+
+private:
+    void SayGoodbye();
+    bool isSayingGoodbye = false;
 };
 
 // Tells analytics that the event began.
