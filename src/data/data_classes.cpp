@@ -10,12 +10,12 @@
 #include "data/experiments/ab_test_controller.h"
 #include "data/experiments/remote_config.h"
 #include "data/feedback/user_feedback_controller.h"
+#include "data/language/changing_text.h"
 #include "data/language/font_textures_loader.h"
 #include "data/language/language_assets.h"
 #include "data/language/localization_utils.h"
 #include "data/language/localized_asset.h"
 #include "data/language/spoken_languages.h"
-#include "data/language/tmp_localize.h"
 #include "data/privacy/privacy_policy_utils.h"
 #include "engine/app/journey.h"
 
@@ -41,6 +41,7 @@ void AddDataClasses() {
     Classes::Add<NetworkUtilities>("NetworkUtilities");
     Classes::Add<RemoteConfig>("RemoteConfig");
     Classes::Add<TMPLocalize>("TMPLocalize");
+    Classes::Add<ChangingText>("ChangingText");
     Classes::Add<CountedWord>("CountedWord");
     AddSmallComponents();
 

@@ -5,6 +5,7 @@
 #include "core/game/game_controller.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/collections/choose_fresh.h"
 #include "data/time/date_time_utils.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "engine/text/unicode.h"
@@ -78,7 +79,9 @@ Shared<DailyTaskSubEventItem> DailyTaskEventItem::GetRandomTask(const DailyTaskS
         return std::ranges::count(RuntimeActiveTasks, neighbour, [](const auto& task) { return task->neighbour; }) == 0;
     });
     if (fitting.empty()) return {};
-    return fitting[size_t(Random::Range(0, int(fitting.size())))]->Clone().As<DailyTaskSubEventItem>();
+    std::vector<std::string> ids;
+    for (const Shared<DailyTaskSubEventItem>& pattern : fitting) ids.push_back(pattern->id);
+    return fitting[ChooseFresh("Wished", ids)]->Clone().As<DailyTaskSubEventItem>();
 }
 
 // Fills all free places. What finds no wish now is tried again at the next return to the garden.

@@ -1,8 +1,8 @@
 #include "hidden_object/results/remark.h"
 
+#include "data/collections/choose_fresh.h"
 #include "data/language/language.h"
 #include "engine/animation/tween.h"
-#include "engine/files/preferences.h"
 #include "engine/ui/text.h"
 #include "hidden_object/data/level_data.h"
 #include "story/quests/quest_system.h"
@@ -24,19 +24,13 @@ void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
 
 void OrvinaRemark::Say(std::string_view occasion, bool isOver) {
     const int today = QuestSystem::Instance()->GetCurrentDayNumber();
-    std::vector<const Line*> fitting;
+    std::vector<std::string> fitting;
     for (const Line& line : lines)
         if (line.key.starts_with(occasion) && line.fromDay <= today && (isOver || !line.givesUp))
-            fitting.push_back(&line);
+            fitting.push_back(line.key);
     bubble->SetActive(!fitting.empty());
     if (fitting.empty()) return;
-    std::ranges::rotate(fitting, fitting.begin() + Random::Range(0, int(fitting.size())));
-    const auto saidAt = [](const Line* line) { return engine::Preferences::GetInt("Said." + line->key); };
-    const Line& oldest = *std::ranges::min(fitting, {}, saidAt);
-    const int said = engine::Preferences::GetInt("Said") + 1;
-    engine::Preferences::SetInt("Said", said);
-    engine::Preferences::SetInt("Said." + oldest.key, said);
-    words->SetText(Language::Get(oldest.key, "Phrases"));
+    words->SetText(Language::Get(fitting[ChooseFresh("Said", fitting)], "Phrases"));
     engine::Tween::Kill(bubble);
     bubble->SetLocalScale({0, 0, 1});
     engine::Tween::Scale(bubble, 1, 0.3f).Delay(0.6f).Ease(engine::Ease::OutBack);

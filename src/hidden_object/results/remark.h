@@ -6,8 +6,8 @@ namespace engine {
 class Text;
 }
 
-// What Orvina has to say of a level that was won easily, won by a hair or lost: a line of the sheet "Phrases", and
-// none again before she has said all others that fit, on whatever day. After an ordinary win she keeps quiet.
+// What Orvina has to say of a level that was won easily, won by a hair or lost: a line of the sheet "Phrases" that she
+// hasn't said lately. After an ordinary win she keeps quiet.
 class OrvinaRemark : public Component {
 public:
     struct Line {
