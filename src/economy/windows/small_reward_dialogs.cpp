@@ -23,6 +23,8 @@ void RewardReceivedDialog::Describe(ClassInfo<RewardReceivedDialog>& c) {
 void RewardReceivedDialog::OnOpen(const Params& param) {
     isReceiving = false;
     if (param.size() >= 3) ChangeRewardPopUp(param.Or(0, UIRewardType::Lifes), param.Or(1, 0), param.Or(2, 0));
+    if (const std::string why = param.Or(3, std::string()); !why.empty())
+        rewardText->SetText(Language::Get(why, "Common") + "\n" + rewardText->GetText());
 }
 
 void RewardReceivedDialog::ChangeRewardPopUp(UIRewardType kind, int coins, int lives) {

@@ -201,7 +201,9 @@ void FacebookSocialPlatform::PayReward() {
     const int coins = promised->Products().front().Count();
     Game()->AddFbRewardCoins(coins);
     Save()->SaveAll(false);
-    Windows()->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED)->Open({}, {UIRewardType::Coins, coins, 0});
+    Windows()
+        ->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED)
+        ->Open({}, {UIRewardType::Coins, coins, 0, std::string("RewardText.Hello")});
 }
 
 void FacebookSocialPlatform::TryLoginToFB(Action<bool> onLogin) {

@@ -12,6 +12,7 @@
 #include "events/special_events/parts/currency_parts.h"
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
+#include "location/story_state.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/quests/quest_system.h"
@@ -159,7 +160,9 @@ const char* UIKeysElement::NotEnoughWindow() const {
     return QuestSystem::Instance()->IsAllKeysEarnedFromHO() ? UIConstants::DIALOG_END_OF_CONTENT
                                                             : UIConstants::DIALOG_NOT_ENOUGH_KEYS;
 }
-const char* UIStarsElement::NotEnoughWindow() const { return UIConstants::DIALOG_NOT_ENOUGH_STARS; }
+const char* UIStarsElement::NotEnoughWindow() const {
+    return StoryState::IsTold() ? "StarsAfterwardsDialog" : UIConstants::DIALOG_NOT_ENOUGH_STARS;
+}
 
 // ---- Events
 

@@ -19,6 +19,7 @@ struct Message {
     TypeMessage type;
     const char *description, *title, *button;
     bool mayLackLetters = false; // shown before the fonts of all languages are there
+    float passes = 0;            // closes by itself after so many seconds: what was bought is to be seen next
 };
 constexpr Message messages[] = {
     {TypeMessage::CheckConnection, "LostConnectionPopup.CheckConnection", "LostConnectionPopup.Title.CheckConnection",
@@ -30,7 +31,7 @@ constexpr Message messages[] = {
     {TypeMessage::WaitForIAPInitialized, "LostConnectionPopup.IAPInitFailed",
      "LostConnectionPopup.Title.CheckConnection", "LostConnectionPopup.OK"},
     {TypeMessage::IAPSuccessful, "CommonPopup.IAPSuccessful", "CommonPopup.IAPSuccessful.Title",
-     "LostConnectionPopup.OK"},
+     "LostConnectionPopup.OK", false, 2},
     {TypeMessage::ActionRequireNetwork, "CommonPopup.NeedInternet", "LostConnectionPopup.Title.InternetRequired",
      "LostConnectionPopup.OK"},
     {TypeMessage::InsufficientMemory, "InsufficientMemory.Text", "LostConnectionPopup.Title.Memory",
@@ -64,6 +65,13 @@ void SuccessDialog::OnOpen(const Params& param) {
     };
     descriptionTextElement->SetText(text(message->description, 0));
     OpenPopup(text(message->title, 1), text(message->button, 2));
+    passing.Stop();
+    if (message->passes > 0) passing = StartRoutine(CloseAfter(message->passes));
+}
+
+Routine SuccessDialog::CloseAfter(float seconds) {
+    co_await Seconds(seconds);
+    if (IsOpened()) Close();
 }
 
 std::string SuccessDialog::TextOf(const char* key, const char* fallbackKey) const {

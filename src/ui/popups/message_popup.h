@@ -28,5 +28,7 @@ public:
 
 private:
     std::string TextOf(const char* key, const char* fallbackKey) const;
+    Routine CloseAfter(float seconds);
+    RoutineHandle passing;
     Ref<engine::Text> descriptionTextElement;
 };

@@ -144,7 +144,8 @@ void EnterDialog::ShowModeButton() {
 void EnterDialog::ShowStarsButton() {
     chestLockBubble->SetActive(false);
     chestRewardBubble->SetActive(false);
-    TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Enter.Stars", "HiddenObject");
+    StoryState::IsTold() ? TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Stars.Afterwards", "Common")
+                         : TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Enter.Stars", "HiddenObject");
 }
 
 // ---- The chest

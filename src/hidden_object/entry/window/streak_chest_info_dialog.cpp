@@ -1,5 +1,6 @@
 #include "hidden_object/entry/window/streak_chest_info_dialog.h"
 
+#include "data/language/language.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
@@ -25,11 +26,13 @@ void UIStreakChestStep::Show(int step, bool isCurrent) {
 
 void StreakChestInfoDialog::Describe(ClassInfo<StreakChestInfoDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, chestsRoot, stepTemplate);
+    FIELDS(c, chestsRoot, stepTemplate, description);
 }
 
 void StreakChestInfoDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
+    if (HOEnterController::IsRoyalRushRunning())
+        description->SetText(Language::Get("StreakChest.Crown", "HiddenObject"));
     DestroyChildren(*chestsRoot);
     const HORewardController& chests = *HOEnter().RewardController;
     for (int step = 0; step < chests.ChestCount(); ++step) {

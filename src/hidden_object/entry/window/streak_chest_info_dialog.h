@@ -27,4 +27,5 @@ public:
 
 private:
     Ref<UIStreakChestStep> stepTemplate;
+    Ref<engine::Text> description;
 };

@@ -19,10 +19,19 @@ void HOEventRewardElement::UpdateInfo(int points, const Ref<engine::Sprite>& spr
     view->SetSprite(sprite);
 }
 
+// A wish takes no more than it lacks, so what was earned needn't be a multiple.
+struct EarnedNumber : DefaultAnimatedNumericText {
+    explicit EarnedNumber(int earned) : earned(earned) {}
+    void SetMultipliedText(int) override { SetTextAnimated(earned, earned, 0); }
+    void SetMultipliedTextAnimated(int, float duration) override { SetTextAnimated(earned, duration); }
+    const int earned;
+};
+
 void HOEventRewardElement::ShowEarned(int points, int multiplier, const Ref<engine::Sprite>& sprite) {
     view->SetSprite(sprite);
-    InitAnimatedNumericText();
-    number->SetDividedStartValue(points, multiplier);
+    number = MakeShared<EarnedNumber>(points);
+    number->Init(label, "+{0}");
+    number->SetStartValue(multiplier > 1 ? (points + multiplier - 1) / multiplier : points);
     number->SetDefaultText();
 }
 
