@@ -19,6 +19,7 @@
 #include "location/construction/payments.h"
 #include "location/location_controller.h"
 #include "location/story_state.h"
+#include "tutorial/fue_controller.h"
 #include "ui/hud/counters.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/hud/hud_window.h"
@@ -73,18 +74,26 @@ Routine LooksDialog::AimCamera() {
     const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
     const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
     PutShelf(isLow);
-    if (drawn) SeeThroughPeopleBefore(drawn->Bounds());
     zoomBefore = camera->GetCurrentZoomValue();
     camera->ZoomCameraByQuest(camera->defaultZoomOrthographicSize / size, false, false);
     camera->MoveCameraByQuestTargetPosition(middle + Vector3(0, size * (isLow ? 0.4f : -0.33f)), 0.7f,
                                             CommandPriority::Default);
+    // People go on strolling meanwhile.
+    while (drawn) {
+        SeeThroughPeopleBefore(drawn->Bounds());
+        co_await Seconds(0.15f);
+    }
 }
 
 void LooksDialog::SeeThroughPeopleBefore(Rect building) {
     const Rect inTheWay{building.x - 0.3f, building.y - 1.5f, building.width + 0.6f, 1.9f};
-    for (const Ref<BaseCharacter>& person : Game()->Characters()->GetAllCharactersSafe())
-        if (inTheWay.Contains(person->GetPosition().XY()))
-            engine::Tween::Fade(seenThrough.emplace_back(person->Object().GetOrAdd<engine::FadeGroup>()), 0, 0.25f);
+    for (const Ref<BaseCharacter>& person : Game()->Characters()->GetAllCharactersSafe()) {
+        const Ref<engine::FadeGroup> group = person->Object().GetOrAdd<engine::FadeGroup>();
+        const bool isBefore = inTheWay.Contains(person->GetPosition().XY());
+        if (isBefore == (std::ranges::count(seenThrough, group) > 0)) continue;
+        isBefore ? seenThrough.push_back(group) : void(std::erase(seenThrough, group));
+        engine::Tween::Fade(group, isBefore ? 0 : 1, 0.25f);
+    }
 }
 
 void LooksDialog::PutShelf(bool atTop) {
@@ -251,10 +260,16 @@ void CustomizeBuildingDialog::OnClosing() {
 
 void CustomizeBuildingDialog::AcceptButtonInteractable(bool value) { acceptButton->SetInteractable(value && isChosen); }
 
-// What a grey yes waits for: the looks nod, one after another, until one is tapped.
+// What costs nothing may be taken as it stands, but not by a tap that was meant for the scene before. Else a grey yes
+// waits for a look: they nod, one after another, until one is tapped.
 Routine CustomizeBuildingDialog::AskForALook() {
+    co_await Seconds(1.2f);
+    if (!isChosen && (freeCustomization || selectedSkin->price == 0) && !Game()->FUE()->IsFUEDialogOpened()) {
+        isChosen = true;
+        CheckActiveRenovation();
+    }
     while (!isChosen) {
-        co_await Seconds(2.5f);
+        co_await Seconds(1.3f);
         for (const Ref<UICustomizeElement>& look : std::vector(list)) {
             if (isChosen || !look) break;
             engine::Tween::PunchRotation(&look->Object(), {0, 0, 5}, 0.5f, 4);

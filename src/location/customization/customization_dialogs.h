@@ -62,7 +62,7 @@ public:
     void OnDeclineButtonClick() override;
 
     // ---- For tutorials
-    void AcceptButtonInteractable(bool value); // never before a look was chosen
+    void AcceptButtonInteractable(bool value); // never while no look is chosen
     void SetActiveDeclineButton(bool active);
     void SelectBuildingSkin(int index) { OnElementClick(list.at(size_t(index))); }
     void UpdateContainerBuilding();
@@ -86,7 +86,7 @@ private:
     Shared<BuildingSkinOption> selectedSkin;
     bool freeCustomization = false;
     bool isActiveButton = false; // the first yes or no counts
-    bool isChosen = false;       // by a tap on a look, here or before; else a yes could build what nobody wanted
+    bool isChosen = false;       // else a yes could build what nobody wanted
 };
 
 // Shows something of a collection that the player doesn't own yet, on its building or its pet, and puts everything back
