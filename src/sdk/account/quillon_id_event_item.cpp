@@ -2,6 +2,7 @@
 
 #include "analytics/analytics_constants.h"
 #include "core/game/game_controller.h"
+#include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/gifts.h"
 #include "events/special_events/event_record.h"
@@ -9,6 +10,8 @@
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_data.h"
 #include "sdk/core/core_sdk.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -27,6 +30,7 @@ void QuillonIdEventItem::Keep(EventRecord& record) {
     SpecialEventItem::Keep(record);
     QuillonIdData& data = record.Universal<QuillonIdData>();
     record.Value(data.rewardReceived, isRewardRecived);
+    record.Bool("PutAway", isPutAway);
     if (!record.Reads())
         data.showDate = DateTimeUtils::GetCurrentTime();
     else if (lastShowData < 0) // later it would be what this very start has saved
@@ -39,11 +43,24 @@ static bool HasRegistered() {
 }
 
 bool QuillonIdEventItem::IsIconVisible() const {
-    return SpecialEventItem::IsIconVisible() && CoreSDK::IsInitialized() && !HasRegistered();
+    return SpecialEventItem::IsIconVisible() && !isPutAway && CoreSDK::IsInitialized() && !HasRegistered();
 }
 
-void QuillonIdEventItem::OpenInvitation() {
-    Windows()->GetWindow(UIConstants::DIALOG_QUILLON_ID_CONNECTION_DIALOG)->OpenInQueue();
+void QuillonIdEventItem::OpenInvitation(PopupCallback onClose) {
+    Windows()->GetWindow(UIConstants::DIALOG_QUILLON_ID_CONNECTION_DIALOG)->OpenInQueue(std::move(onClose));
+}
+
+void QuillonIdEventItem::OnIconClick() {
+    OpenInvitation({this, [this](PopupCallbackParameters) {
+                        if (!HasRegistered()) PutStampAway();
+                    }});
+}
+
+void QuillonIdEventItem::PutStampAway() {
+    isPutAway = true;
+    Save()->SaveAll(false);
+    Windows()->HUDManager->UpdateIcons();
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, Language::Get("Quillon.PutAway", "Common"), 4);
 }
 
 bool QuillonIdEventItem::NeedShowPopup() const {
