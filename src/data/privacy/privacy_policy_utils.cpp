@@ -2,9 +2,9 @@
 
 #include "core/settings/outside_addresses.h"
 #include "core/settings/resource_manager.h"
-#include "data/device/app_utils.h"
 #include "data/device/main_native_controller.h"
 #include "data/language/language.h"
+#include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "persistence/local_storage.h"
@@ -42,8 +42,10 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
             SetPrivacyPolicyShown(true);
             callbackOnShowen();
         } else if (result == 0) {
-            ShowPrivacyPolicy(title, body, secondButton, callbackOnShowen, isNewUser);
-            AppUtils::OpenLinkInNewTab(Address(), false);
+            // Without a browser there is the address to copy.
+            const bool isSeen = engine::Device::openAddress(Address()) || body.ends_with(Address());
+            ShowPrivacyPolicy(title, isSeen ? body : body + "\n\n" + Address(), secondButton, callbackOnShowen,
+                              isNewUser);
         }
     });
     const auto dialog =

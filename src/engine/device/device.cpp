@@ -4,9 +4,12 @@
 #include "engine/files/files.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <optional>
 #include <SDL.h>
+#include <sstream>
 #include <sys/utsname.h>
+#include <unistd.h>
 
 namespace engine::Device {
 namespace {
@@ -47,8 +50,17 @@ std::string OperatingSystem() {
     return std::string(system.sysname) + " " + system.release;
 }
 
+// SDL starts this program, and doesn't say when it isn't there.
+static bool CanOpenAddresses() {
+    const char* const path = std::getenv("PATH");
+    std::istringstream folders(path ? path : "");
+    for (std::string folder; std::getline(folders, folder, ':');)
+        if (access((folder + "/xdg-open").c_str(), X_OK) == 0) return true;
+    return false;
+}
+
 std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
-    return SDL_OpenURL(address.c_str()) == 0;
+    return CanOpenAddresses() && SDL_OpenURL(address.c_str()) == 0;
 };
 
 void Tell(const std::string& title, const std::string& text) {

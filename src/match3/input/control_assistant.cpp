@@ -36,7 +36,11 @@ void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisito
     if (delta.Length() <= MOVE_STEP) return Hold(worldPosition);
     const Side side = std::abs(delta.x) < std::abs(delta.y) ? (delta.y > 0 ? Side::Top : Side::Bottom)
                                                             : (delta.x > 0 ? Side::Right : Side::Left);
-    LetGo()->HandleSwap(visitor, side);
+    const Ref<Slot> slot = LetGo();
+    // What holds a chip back shakes, as at a tap.
+    const bool isHeld = slot->GetChip() && slot->GetChip()->GetFirstAbility() && !slot->GetChip()->SwapUnlocked();
+    isHeld&&& visitor == &DefaultHandlerVisitor::GetInstance() ? slot->HandleClick(visitor)
+                                                               : slot->HandleSwap(visitor, side);
 }
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {
