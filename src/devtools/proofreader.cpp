@@ -6,6 +6,8 @@
 #include "engine/fonts/font.h"
 #include "engine/fonts/line_ends.h"
 #include "engine/scene/world.h"
+#include "engine/text/regex.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 #include "prelude.h"
 
@@ -60,7 +62,10 @@ Routine Proofread() {
 } // namespace
 
 std::string FaultOf(const engine::Text& text) {
+    static const engine::Regex amount("^[^\\p{L}]*(?<![\\d,.:]|\\d-)\\d{4,7}(?![\\d:])[^\\p{L}]*$");
     const engine::TextLayout& layout = text.GetLayout();
+    const bool isTyped = !text.Style().richText || text.Object().GetInParents<engine::InputField>();
+    if (!isTyped && amount.Matches(text.GetText())) return "has no mark between its thousands";
     if (text.GetText().find("#!#") != std::string::npos) return "shows a key";
     for (const engine::TextCharacter& each : layout.Characters()) {
         if (each.sprite >= 0 || each.character == '\n') continue;

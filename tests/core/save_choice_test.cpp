@@ -1,4 +1,5 @@
 #include "engine/app/renewal.h"
+#include "engine/text/amount.h"
 #include "network/server/game_server.h"
 #include "persistence/saves_data.h"
 #include "social/saves/saves_resolver_dialog.h"
@@ -39,7 +40,7 @@ struct SaveChoice : StartedGame {
     static int StoredCoins() { return GlobalStorageController::Storage().GetLocalSaves()->progress->Coins(); }
     std::string ShownCoins() {
         const auto hud = Windows()->GetWindow("GameUI");
-        return hud->Object().FindBelow("coinsCount")->Get<engine::Text>()->GetText();
+        return engine::WithPlainAmounts(hud->Object().FindBelow("coinsCount")->Get<engine::Text>()->GetText());
     }
 
     const Shared<ConflictCase> conflict = MakeShared<ConflictCase>();

@@ -121,7 +121,7 @@ TEST_F(TextsTest, WhoeverFillsATextGetsTheFormThatItsNumberWants) {
     EXPECT_EQ(engine::Format(keys, "<b>3</b>", "Pim"), "Pim: <b>3</b> klyucha");
     EXPECT_EQ(engine::Format(keys, 12, "2:30"), "2:30: 12 klyuchey");
     EXPECT_EQ(engine::Format(keys + ", " + Language::Get("Chests"), 1, "Pim"), "Pim: 1 klyuch, one chest");
-    EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Keys", "Common", 5), "{1}: 5 klyuchey");
+    EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Keys", "Common", 5), "{1:,}: 5 klyuchey");
     EXPECT_EQ(LocalizationUtils::GetPluralizedFormat("Plain", "Common", 5), "x5");
     EXPECT_EQ(LocalizationUtils::GetPluralized("Chests", 2), "two");
 }

@@ -2,6 +2,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/products/product.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "persistence/saves_data.h"
 #include "support/started_game.h"
@@ -21,7 +22,10 @@ struct Economy : StartedGame {
     static Shared<SavesData> OnDisk() { return LocalStorage().GetLocalSaves(); }
     // The number on a counter of the HUD: "coins", "keys", "stars", "energy".
     int Shown(const std::string& counter) { return std::stoi(TextOf(counter + "Count")); }
-    std::string TextOf(const std::string& path) { return world.Find(path)->Get<engine::Text>()->GetText(); }
+    // Amounts in it with plain digits.
+    std::string TextOf(const std::string& path) {
+        return engine::WithPlainAmounts(world.Find(path)->Get<engine::Text>()->GetText());
+    }
     void Pass(double seconds) { Frame(int(std::lround(seconds * 10))); }
     void Tap() {
         engine::Input::FeedTouch(1, engine::Touch::Phase::Began, {1270, 400});

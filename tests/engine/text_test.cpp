@@ -1,5 +1,7 @@
+#include "engine/text/amount.h"
 #include "engine/text/base64.h"
 #include "engine/text/format.h"
+#include "engine/text/plurals.h"
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
 
@@ -55,6 +57,26 @@ TEST(Format, FillsPlaceholders) {
     for (const auto& c : cases) EXPECT_EQ(Format(c.format, c.value), c.expected) << c.format;
     EXPECT_EQ(Format("{1}/{0}", 1, "two"), "two/1");
     EXPECT_EQ(NumberText(12500, "N0", " "), "12 500");
+}
+
+// Each language writes 1300 in its way, and its words still take the form for that many.
+TEST(Number, AmountsAreWrittenAsTheLanguageDoes) {
+    SetFormRule([](std::string_view digits) { return size_t(digits == "1" ? 0 : digits.ends_with("00") ? 1 : 2); });
+    const std::string coins = JoinForms({"{0} coin", "{0} hundreds", "{0} coins"});
+    for (const std::string mark : {",", ".", "\u00a0"}) {
+        const std::string date = "30.12.2026, 12.3456, 1.5";
+        SetThousandsMark(mark);
+        EXPECT_EQ(AmountText(950), "950");
+        EXPECT_EQ(AmountText(-1234567), "-1" + mark + "234" + mark + "567");
+        EXPECT_EQ(Format(coins, AmountText(1300)), "1" + mark + "300 hundreds");
+        EXPECT_EQ(Format(WithAmounts(coins), 1301), "1" + mark + "301 coins");
+        EXPECT_EQ(Format("{0:,} {1:,} {2:,}", 1301, 0.5, "1301"), "1" + mark + "301 0.5 1301");
+        EXPECT_EQ(WithPlainAmounts("+" + AmountText(1300) + "/" + AmountText(2400000) + "."), "+1300/2400000.");
+        EXPECT_EQ(WithPlainAmounts(date), date);
+    }
+    EXPECT_EQ(Format(coins, "1:300"), "1:300 coins") << "that is no number";
+    SetThousandsMark(",");
+    SetFormRule([](std::string_view digits) { return size_t(digits != "1"); });
 }
 
 TEST(Number, ParsesOnlyWholeTexts) {

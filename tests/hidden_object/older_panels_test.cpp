@@ -151,7 +151,7 @@ TEST_F(OlderPanels, WildTapsCostTime) {
 
 TEST_F(OlderPanels, LargeCountsAreShort) {
     const std::pair<int, const char*> counts[] = {
-        {99999, "99999"}, {100000, "100 K"}, {999999, "999 K"}, {1250000, "1 M"}};
+        {99999, "99,999"}, {100000, "100 K"}, {999999, "999 K"}, {1250000, "1 M"}};
     for (const auto& [count, text] : counts) EXPECT_EQ(MainScreenHOView::FormatString(count), text);
 }
 

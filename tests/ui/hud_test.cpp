@@ -6,6 +6,7 @@
 #include "engine/animation/animation.h"
 #include "engine/app/journey.h"
 #include "engine/input/input.h"
+#include "engine/text/amount.h"
 #include "engine/ui/canvas.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/bundles/location/location_assets_holder.h"
@@ -30,7 +31,9 @@ struct HudTest : StartedGame {
         Frame(5);
     }
     bool Sees(const char* part) { return hud->Object().FindBelow(part)->IsActive(); }
-    std::string TextOf(const char* part) { return hud->Object().FindBelow(part)->Get<engine::Text>()->GetText(); }
+    std::string TextOf(const char* part) {
+        return engine::WithPlainAmounts(hud->Object().FindBelow(part)->Get<engine::Text>()->GetText());
+    }
     // What is on the screen once everything has come to rest.
     std::string Shown() {
         Frame(5);

@@ -59,7 +59,7 @@ TEST_F(SmallPartsTest, ASkippedScoreEndsAtItsTotal) {
     view->SkipScoreAnim([&] { ++calls; });
     EXPECT_FALSE(view->scoreTextViewDatasList[0].scoreBlock->IsActive());
     Frame(20);
-    EXPECT_EQ(view->scoreMainText->GetText(), "Score: 1500");
+    EXPECT_EQ(view->scoreMainText->GetText(), "Score: 1,500");
     EXPECT_EQ(calls, 1);
 }
 

@@ -9,6 +9,7 @@
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
 #include "engine/animation/animator.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -105,7 +106,7 @@ void UIAdsElement::Tick() {
 }
 
 void UIAdsElement::ShowAmount(const IAdUnit& unit) {
-    if (_coinsAmountTextSetter) _coinsAmountTextSetter->SetText(std::to_string(unit.GetRewardAmount()));
+    if (_coinsAmountTextSetter) _coinsAmountTextSetter->SetText(engine::AmountText(unit.GetRewardAmount()));
 }
 
 void UIAdsElement::EnableButton() {

@@ -8,6 +8,7 @@
 #include "engine/files/preferences.h"
 #include "engine/fonts/font.h"
 #include "engine/scene/world.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/plurals.h"
 #include "engine/ui/mirroring.h"
@@ -68,12 +69,15 @@ void Load(LanguageCode code) {
             if (!asset)
                 asset = ResourceManager::GetLanguageFileAsset(
                     LocalizationSettings::GetLanguageEnum(settings->defaultLangCode), title);
-            if (asset) state.sheets[title] = Sheet(asset->values.begin(), asset->values.end());
+            if (!asset) continue;
+            Sheet& sheet = state.sheets[title];
+            for (const auto& [key, text] : asset->values) sheet.emplace(key, engine::WithAmounts(text));
         }
     if (engine::World::Exists())
         for (const Ref<LocalizedAsset>& picture : engine::World::Get().FindAll<LocalizedAsset>())
             picture->LocalizeAsset();
     state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
+    engine::SetThousandsMark(Language::Get("Number.Thousands", "Common"));
     engine::SetFormRule([](std::string_view digits) { return Bare().pluralForms.FormOf(digits); });
     state.onSuccessSwitch.Raise();
 }

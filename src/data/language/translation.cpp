@@ -2,6 +2,7 @@
 
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
 #include "engine/text/plurals.h"
@@ -41,6 +42,7 @@ Translation::Translation(LanguageCode from, LanguageCode to) {
         const Ref<LanguageAsset> before = ResourceManager::GetLanguageFileAsset(from, title);
         const Ref<LanguageAsset> after = ResourceManager::GetLanguageFileAsset(to, title);
         if (!before || !after) continue;
+        if (title == "Common") marks = {Said(*before, "Number.Thousands"), Said(*after, "Number.Thousands")};
         for (const auto& [key, text] : after->values) ours.insert(text);
         for (const auto& [key, text] : before->values) Add(text, Said(*after, key));
     }
@@ -110,5 +112,6 @@ std::string Translation::Of(const std::string& shown) const {
         if (firstSaid.empty() && restSaid.empty()) continue;
         return (firstSaid.empty() ? first : firstSaid) + std::string(joint) + (restSaid.empty() ? rest : restSaid);
     }
-    return {};
+    std::string amounts = engine::ChangeThousands(shown, marks.first, marks.second);
+    return amounts == shown ? std::string() : amounts;
 }

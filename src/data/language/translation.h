@@ -26,6 +26,7 @@ private:
     static std::vector<std::string> Values(std::string_view shown, const Pattern& pattern); // none: it doesn't fit
 
     std::map<std::string, std::string, std::less<>> whole;
-    std::vector<Pattern> patterns; // the longest first
+    std::vector<Pattern> patterns;             // the longest first
+    std::pair<std::string, std::string> marks; // between thousands, in both
     std::set<std::string, std::less<>> ours;
 };

@@ -3,6 +3,7 @@
 #include "economy/flights/flight_space.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/particles.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "ui/widgets/counter_effect.h"
@@ -42,7 +43,7 @@ void FlyEffectView::Land() {
 // ---- One flight
 
 std::string FlyEffectItemPresenter::Label() const {
-    return (flight.value < 0 ? "" : "+") + std::to_string(flight.value);
+    return (flight.value < 0 ? "" : "+") + engine::AmountText(flight.value);
 }
 
 std::vector<Vector3> FlyEffectItemPresenter::Path() const {

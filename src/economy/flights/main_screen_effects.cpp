@@ -5,6 +5,7 @@
 #include "economy/hud_counters.h"
 #include "economy/views/product_view.h"
 #include "engine/input/input.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
 #include "ui/hud/counters.h"
@@ -243,7 +244,7 @@ auto MainScreenEffects::IncreaseFirefly(Vector3 from, int startValue, int endVal
 auto MainScreenEffects::Crowns(Vector3 from, Vector3 to, Change change, const std::string& elementId) -> Effect {
     const Ref<UIAdditionalHUDElement> elements = Windows()->HUDManager->AdditionalRTelement();
     const auto show = [element = elements ? elements->GetEventHUDElementInChildren(elementId) : nullptr](int crowns) {
-        if (element && element->TextElement()) element->TextElement()->SetText(std::to_string(crowns));
+        if (element && element->TextElement()) element->TextElement()->SetText(engine::AmountText(crowns));
     };
     show(change.from);
     const auto row = MakeShared<SequencePresenter>(screenEffects->crown.spawnDelay);

@@ -9,6 +9,7 @@
 #include "economy/hud_counters.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "economy/views/product_view.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/clinic/toy_shop.h"
 #include "events/fair/tournament_event_item.h"
@@ -32,7 +33,7 @@ Vector3 Aside(Vector3 place, Vector2 units) { return place + units * FlightSpace
 void FlyPoints(const UIFlyTextElement& mould, int points, const Ref<engine::Sprite>& picture,
                UIFlyingAnimParams params) {
     const std::unique_ptr<SceneObject> copy = engine::CopyTemplate(mould.Object());
-    copy->Get<UIFlyTextElement>()->SetText("+" + std::to_string(points));
+    copy->Get<UIFlyTextElement>()->SetText("+" + engine::AmountText(points));
     if (picture) copy->Get<UIFlyTextElement>()->SetImageSprite(picture);
     params.spawnMould = copy.get();
     params.rewardType = RewardType::TournamentPoints;

@@ -1,10 +1,11 @@
 #pragma once
 #include "economy/rewards/base_reward.h"
+#include "engine/text/amount.h"
 
 // Rewards that go onto the match-3 board. Without one they grant nothing.
 class Match3Reward : public BaseReward {
 public:
-    std::string GetUIText() const override { return "+" + std::to_string(amount); }
+    std::string GetUIText() const override { return "+" + engine::AmountText(amount); }
 
 protected:
     Match3Reward(int amount, RewardType type, const std::string& name) : BaseReward(amount, type, name, name) {}

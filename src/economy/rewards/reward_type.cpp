@@ -3,6 +3,7 @@
 #include "data/language/language.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/sprite.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 
 namespace {
@@ -121,7 +122,7 @@ std::string RewardName(RewardType type) { return Language::Get("Reward." + ToStr
 std::string RewardAmountText(RewardType type, int amount, std::string_view format) {
     switch (RowOf(type).counted) {
     case Counted::Number:
-        return engine::Format(format, amount);
+        return engine::Format(format, engine::AmountText(amount));
     case Counted::Time:
         return DurationText(amount);
     default:

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "economy/rewards/rewards_list.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/ui/image.h"
@@ -87,7 +88,7 @@ void UIProductBase::OnOriginSet() {
     const auto product = Origin() ? Origin()->GetIapProduct() : nullptr;
     if (!product) return;
     const int coins = product->GetRewardsList()->GetCoinsValue();
-    coinsTextElement->SetText(engine::NumberText(coins, "N0", " "));
+    coinsTextElement->SetText(engine::AmountText(coins));
     priceTextElement->SetText(PriceText(*product));
     if (picture) picture->SetSprite(RewardPicture(RewardType::Coins, coins, false));
 }

@@ -5,6 +5,7 @@
 #include "economy/rewards/base_reward.h"
 #include "engine/animation/animator.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "events/clinic/toy_shop_views.h"
@@ -13,14 +14,14 @@
 
 void UIAdsRewardProduct::SetOrigin(const Products::Product& product) {
     origin = product;
-    if (text) text->SetText("x" + std::to_string(product.Count()));
+    if (text) text->SetText("x" + engine::AmountText(product.Count()));
 }
 
 void UIMatch3RewardProduct::SetOrigin(const Products::Product& product) {
     UIBaseProduct::SetOrigin(product);
     if (!text) return;
     text->Object().SetActive(product.Count() > 1);
-    text->SetText("+" + std::to_string(product.Count()));
+    text->SetText("+" + engine::AmountText(product.Count()));
 }
 
 void UICoinsProduct::ApplyOnUI() { HudCounters::ShowBalance(HudCounters::Coins); }
@@ -52,7 +53,7 @@ void UITooltipProduct::SetOrigin(const Products::Product& product) {
 void UITooltipProduct::SetOrigin(const Products::Product& product, const SceneObject& artTemplate) {
     SetOrigin(product);
     art = Clone(artTemplate, container.Get());
-    if (text) text->SetText(product.Count() > 1 ? std::to_string(product.Count()) : "");
+    if (text) text->SetText(product.Count() > 1 ? engine::AmountText(product.Count()) : "");
 }
 
 void UIAlpacaToyProduct::Describe(ClassInfo<UIAlpacaToyProduct>& c) {
@@ -165,5 +166,5 @@ void UISpecialOfferReward::Describe(ClassInfo<UISpecialOfferReward>& c) {
 
 void UISpecialOfferReward::SetAmount(int amount) {
     if (rewardAmountElement) rewardAmountElement->SetActive(!hideCounterForSingle || amount > 1);
-    SetText(engine::Format(fmtRewardAmount, amount));
+    SetText(engine::Format(engine::WithAmounts(fmtRewardAmount), amount));
 }

@@ -4,6 +4,7 @@
 #include "economy/products/product_sources.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/animation/animator.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 
 void UIAnimRewardElement::Describe(ClassInfo<UIAnimRewardElement>& c) {
@@ -38,7 +39,7 @@ void UIBaseRouletteRewardElement::SetData(const Products::ProductsPack& pack) {
 }
 
 void UIBaseRouletteRewardElement::SetData(const Products::Product& product) {
-    if (textElementAmount) textElementAmount->SetText(std::to_string(product.Count()));
+    if (textElementAmount) textElementAmount->SetText(engine::AmountText(product.Count()));
 }
 
 const Products::Product* UIShopRewardElement::GetRewardFromRewardList(const Products::ProductsPack& pack) const {

@@ -1,6 +1,8 @@
 #include "economy/views/reward_views.h"
 
 #include "economy/mail/mail.h"
+#include "engine/text/amount.h"
+#include "engine/text/number.h"
 #include "engine/ui/image.h"
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_event_item.h"
@@ -17,7 +19,7 @@ Ref<UIRewardProduct> UIRewardProduct::Make(SceneObject* parent) {
 
 std::string UIRewardProduct::GetUIText(RewardType type, int amount) {
     if (amount <= 1) return {};
-    return std::to_string(amount) + (BoosterOf(type) == BoosterType::None ? "" : "X");
+    return engine::AmountText(amount) + (BoosterOf(type) == BoosterType::None ? "" : "X");
 }
 
 void UIRewardProduct::SetReward(const Shared<BaseReward>& reward, bool checkTextForX) {
@@ -37,7 +39,8 @@ void UIRewardProduct::SetReward(const RewardPart& part) { SetText(part.GetUIText
 
 void UIRewardProduct::SetText(const std::string& words) {
     if (!text) return;
-    text->SetText(words);
+    int64_t amount = 0; // rewards tell it with plain digits
+    text->SetText(engine::ParseNumber(words, amount) && words[0] != '+' ? engine::AmountText(amount) : words);
     SetActiveAmountText(!words.empty());
 }
 

@@ -10,6 +10,7 @@
 #include "engine/input/hasty_taps.h"
 #include "engine/input/input.h"
 #include "engine/scene/world.h"
+#include "engine/text/amount.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -188,7 +189,7 @@ Journey::Outcome Journey::Do(const std::string& text) {
             const Ref<SceneObject> object = world.Find(TakeWord(rest));
             const std::string text = object ? TextOf(*object) : std::string();
             seen = object ? ": it says \"" + text + '"' : ": it isn't there";
-            return answer(object && text == rest);
+            return answer(object && WithPlainAmounts(text) == rest);
         }
         if (const auto number = numbers.find(what); number != numbers.end()) {
             const int64_t now = number->second.read();

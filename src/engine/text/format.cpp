@@ -1,5 +1,6 @@
 #include "engine/text/format.h"
 
+#include "engine/text/amount.h"
 #include "engine/text/plurals.h"
 
 #include <charconv>
@@ -18,7 +19,7 @@ void FormatValue::AppendTo(std::string& out, std::string_view pattern) const {
         out += char(whole);
         break;
     case Kind::Whole:
-        out += NumberText(whole, pattern);
+        out += pattern == "," ? AmountText(whole) : NumberText(whole, pattern);
         break;
     case Kind::Float:
         out += NumberText(float(number), pattern);

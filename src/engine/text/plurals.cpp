@@ -1,5 +1,6 @@
 #include "engine/text/plurals.h"
 
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 
 #include <algorithm>
@@ -12,7 +13,7 @@ constexpr char Edge = '\x1e', Between = '\x1f';
 
 FormRule ruleOfLanguage = [](std::string_view digits) -> size_t { return digits == "1" ? 0 : 1; };
 
-// "<color=red>12</color>" is twelve, "2:30" isn't a number.
+// "<color=red>12</color>" is twelve, "1,200" twelve hundred, "2:30" isn't a number.
 std::string DigitsOf(const FormatValue& value) {
     std::string shown, digits;
     value.AppendTo(shown, {});
@@ -22,8 +23,8 @@ std::string DigitsOf(const FormatValue& value) {
         if (!isInTag) digits += c;
         if (c == '>') isInTag = false;
     }
-    const bool isNumber = std::ranges::all_of(digits, [](char c) { return c >= '0' && c <= '9'; });
-    return isNumber ? digits : std::string();
+    digits = WithPlainAmounts(digits);
+    return digits.find_first_not_of("0123456789") == digits.npos ? digits : std::string();
 }
 
 // The last form has every placeholder; "one" and "two" may have done without.

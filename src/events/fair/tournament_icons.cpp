@@ -3,6 +3,7 @@
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "economy/flights/flight_space.h"
+#include "engine/text/amount.h"
 #include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/special_events/parts/icon_parts.h"
@@ -38,7 +39,7 @@ void UITournamentEventIcon::ShowPlace(const std::string& text) {
 }
 
 void UITournamentEventIcon::UpdatePlaceText(int position) {
-    if (position >= 1) ShowPlace(std::to_string(position));
+    if (position >= 1) ShowPlace(engine::AmountText(position));
 }
 
 void UITournamentEventIcon::StartTimer() {
@@ -106,7 +107,7 @@ void UITournamentHUDElement::Init(const Ref<HUDAdditionalPart>& itsPart) {
 }
 
 void UITournamentHUDElement::OnUpdateEvent() {
-    if (textElement) textElement->SetText(item && part && item->IsJoined() ? std::to_string(part->Scores) : "0");
+    if (textElement) textElement->SetText(item && part && item->IsJoined() ? engine::AmountText(part->Scores) : "0");
 }
 
 void UITournamentHUDElement::OnButtonClick() {

@@ -1,5 +1,6 @@
 #include "events/fair/tournament_tag.h"
 
+#include "engine/text/amount.h"
 #include "events/fair/team_tournaments.h"
 #include "ui/progress/progress_bars.h"
 
@@ -15,7 +16,7 @@ bool TournamentTag::HasToShow(ShowType type) const {
 }
 
 std::string TournamentTag::Count(bool beforeLevel) const {
-    return std::to_string(beforeLevel ? scoresBefore : Booth().Scores());
+    return engine::AmountText(beforeLevel ? scoresBefore : Booth().Scores());
 }
 int TournamentTag::Own() const { return Booth().MainTournamentPart()->ScoresForHOTooltip(); }
 int TournamentTag::Gained() const { return Own() - ownBefore; }
@@ -53,8 +54,8 @@ void TeamStarsTournamentProgressDialog::UpdateElements() {
 }
 
 std::string TeamStarsTournamentProgressDialog::Count(bool) const {
-    return std::to_string(additionalChestPart->CurrentProgressClamped()) + "/" +
-           std::to_string(additionalChestPart->MaxProgress());
+    return engine::AmountText(additionalChestPart->CurrentProgressClamped()) + "/" +
+           engine::AmountText(additionalChestPart->MaxProgress());
 }
 
 std::string TeamStarsTournamentProgressDialog::EventWindow() const { return Booth().notJoinedPopupName; }

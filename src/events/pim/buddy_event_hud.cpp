@@ -6,6 +6,7 @@
 #include "core/scenes/scene_loader.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/streams/reward_anim_controller.h"
+#include "engine/text/amount.h"
 #include "events/pim/buddy_event_item.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
 #include "events/special_events/hud/special_event_icons.h"
@@ -37,7 +38,7 @@ void BuddyEventHUD::OnOpen(const Params& param) {
 void BuddyEventHUD::ReceiveUIEvents(const UIEventsArgs& args) {
     const auto* changed = dynamic_cast<const UIEventsValueChangedArgs*>(&args);
     if (args.eventType == UIEventType::CoinsUpdated && changed)
-        coinsCountTextElement->SetText(std::to_string(changed->NewValue));
+        coinsCountTextElement->SetText(engine::AmountText(changed->NewValue));
     if (args.eventType == UIEventType::HeartsUpdated)
         changed ? energyElement->UpdateView(changed->NewValue) : energyElement->UpdateView();
 }
@@ -52,7 +53,7 @@ void BuddyEventHUD::UpdateIcons() { specialEventPlacements->UpdateIcons(); }
 void BuddyEventHUD::UpdateEnergyCount() { energyElement->UpdateView(); }
 void BuddyEventHUD::UpdateEnergyLimitView() { energyElement->UpdateLimitValue(); }
 void BuddyEventHUD::UpdateCoinsCount() {
-    coinsCountTextElement->SetText(std::to_string(Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins)));
+    coinsCountTextElement->SetText(engine::AmountText(Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins)));
 }
 
 Ref<engine::Text> BuddyEventHUD::HeartsCountTextElement() const { return energyElement->HeartsCountTextElement(); }

@@ -9,6 +9,7 @@
 #include "economy/products/product_sources.h"
 #include "economy/windows/reward_dialog.h"
 #include "engine/animation/particles.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/fair/tournament_server.h"
@@ -158,7 +159,7 @@ void DiceDialog::UpdateRound() {
         place.SetActive(i < prize.size());
         if (i >= prize.size()) continue;
         place.Get<engine::Image>()->SetSprite(BoardThings::PictureOf(prize[i]));
-        place.GetInChildren<engine::Text>()->SetText(std::to_string(prize[i].Count()));
+        place.GetInChildren<engine::Text>()->SetText(engine::AmountText(prize[i].Count()));
     }
 }
 
@@ -231,7 +232,7 @@ Routine DiceDialog::PostPoints(int points) {
     const Ref<UILeaderboardItem> mine = leaderBoardScrollView->SnapItem();
     if (points > 0 && mine && mine->Object().IsActive() && leaderBoardScrollView->LeaderboardData()) {
         const Ref<SceneObject> label = &flyingPoints->Object();
-        flyingPoints->SetText("+" + std::to_string(points));
+        flyingPoints->SetText("+" + engine::AmountText(points));
         label->SetActive(true);
         label->SetPosition(player->Object().Position());
         FlightSpace::Sound("whoosh");

@@ -8,6 +8,7 @@
 #include "economy/rewards/rewards_list.h"
 #include "economy/views/reward_views.h"
 #include "engine/scene/layout.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "events/savings/piggy_bank_parts.h"
@@ -22,7 +23,7 @@
 static std::string SavingsWords(std::string_view key) {
     return Language::Get("Savings." + std::string(key), "SpecialOffers");
 }
-static std::string CoinCount(int coins) { return engine::NumberText(coins, "N0", " "); }
+static std::string CoinCount(int coins) { return engine::AmountText(coins); }
 
 // Whose windows they are is told too.
 static void TrackSavingsWindow(const BaseDialog& window, const PiggyBankCoreEventItem* bank) {

@@ -7,6 +7,7 @@
 #include "economy/rewards/reward_kinds.h"
 #include "economy/streams/flying_elements.h"
 #include "economy/streams/reward_anim_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "events/special_events/event_record.h"
 #include "events/subscription/subscription_event_save_item.h"
@@ -65,7 +66,7 @@ void SubscriptionViewCoinsUpdater::Describe(ClassInfo<SubscriptionViewCoinsUpdat
     c.Base<Component>();
     FIELDS(c, CoinsCount);
 }
-void SubscriptionViewCoinsUpdater::Init(int coins) { CoinsCount->SetText("+" + std::to_string(coins)); }
+void SubscriptionViewCoinsUpdater::Init(int coins) { CoinsCount->SetText("+" + engine::AmountText(coins)); }
 
 // ---- Moves
 

@@ -1,6 +1,7 @@
 #include "hidden_object/results/ad_item_multiply_reward.h"
 
 #include "core/game/game_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "network/server/game_server.h"
 #include "persistence/storage_controller.h"
@@ -26,8 +27,8 @@ void UIAdItemMultiplyReward::UpdateAdItem(const std::vector<Products::Product>& 
 
 void UIAdItemMultiplyReward::ShowElement() {
     watchAdBlock->SetActive(CanViewAd());
-    if (rewardBeforeText) rewardBeforeText->SetText(std::to_string(rewardToMultiply.Count()));
-    if (rewardAfterText) rewardAfterText->SetText(std::to_string(rewardToMultiply.Count() * rewardMultiplier));
+    if (rewardBeforeText) rewardBeforeText->SetText(engine::AmountText(rewardToMultiply.Count()));
+    if (rewardAfterText) rewardAfterText->SetText(engine::AmountText(rewardToMultiply.Count() * rewardMultiplier));
 }
 
 void UIAdItemMultiplyReward::ResetElement() {

@@ -7,6 +7,7 @@
 #include "economy/end_level/animations_processor.h"
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "events/bus/handlers.h"
 #include "events/special_events/special_events_controller.h"
@@ -150,7 +151,8 @@ void EndLevelDialog::GotAdReward(int rewardCount, RewardType rewardType) {
     (*its)->SetOrigin((*its)->Origin().Clone(total));
     if (const auto tasks = GetUIEarnedHOItem<UIDailyTaskPointsEarnedHOItem>())
         for (const Ref<HOEventRewardElement>& task : tasks->UIDailyTaskProgressRewards())
-            if (task->TaskType == DailyTasks::DailyTaskType::COLLECT_COINS) task->SetText("+" + std::to_string(total));
+            if (task->TaskType == DailyTasks::DailyTaskType::COLLECT_COINS)
+                task->SetText("+" + engine::AmountText(total));
     EventManager::Call<IAdsRewardHandler>([&](auto& handler) { handler.GotAdsReward(rewardCount, rewardType); });
 }
 

@@ -10,6 +10,7 @@
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
@@ -83,7 +84,7 @@ void OutOfTimeDialog::ShowOffers() {
     const std::optional<int> price = ClockPrefailPrice();
     const bool isWithinReach = price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins());
     buyTimeButton->SetActive(isWithinReach);
-    priceText->SetText(std::to_string(price.value_or(0)));
+    priceText->SetText(engine::AmountText(price.value_or(0)));
     adUnit = Game()->Ads()->GetAvailableUnit(adLocation);
     watchAdsBtn->SetActive(bool(adUnit));
     if (adUnit) Game()->Ads()->TrackAdAvailable(adUnit);

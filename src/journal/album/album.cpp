@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "data/language/localized_asset.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "social/friends/friend_rows.h"
@@ -115,8 +116,8 @@ void UIFrendiesSet::Describe(ClassInfo<UIFrendiesSet>& c) {
 }
 
 void UIFrendiesSet::OnCreated() {
-    friendsCountT->SetText(std::to_string(friendsCount));
-    frendiesCountT->SetText(std::to_string(frendiesCount));
+    friendsCountT->SetText(engine::AmountText(friendsCount));
+    frendiesCountT->SetText(engine::AmountText(frendiesCount));
 }
 
 void UIFrendiesSet::Unlock(bool status) {

@@ -10,6 +10,7 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/products/products_pack.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -45,7 +46,7 @@ void UIQuestRewardElement::SetData(const Ref<Products::ProductsPack>& rewardPack
     if (!Object().IsActiveSelf()) return;
     const Products::Product& first = rewardPack->products.front();
     icon->SetSprite(RewardPicture(first.Type()));
-    amountTextElement->SetText("+" + std::to_string(first.Count()));
+    amountTextElement->SetText("+" + engine::AmountText(first.Count()));
 }
 
 // ---- What a card shows
@@ -70,10 +71,10 @@ void UIQuestElement::SetQuestGroup(const Shared<QuestGroup>& group) {
     Object().SetName(quest->id);
     questImage->SetSprite(QuestIcon(*quest));
     questTitle->SetText(Language::Get(quest->title, "Quests"));
-    questButtonTextElement->SetText(std::to_string(quest->priceKeys));
-    buttonLockedText->SetText(std::to_string(quest->priceKeys));
-    questButtonMoneyTextElement->SetText(std::to_string(quest->GetQuestMoneyPrice()));
-    questButFriendisTextElement->SetText(std::to_string(quest->frendies));
+    questButtonTextElement->SetText(engine::AmountText(quest->priceKeys));
+    buttonLockedText->SetText(engine::AmountText(quest->priceKeys));
+    questButtonMoneyTextElement->SetText(engine::AmountText(quest->GetQuestMoneyPrice()));
+    questButFriendisTextElement->SetText(engine::AmountText(quest->frendies));
     questRewardElement->SetData(quest->GetRewardPack());
     openNewHoGo->SetActive(quest->isOpenNewHO);
     customizationTypeImage->SetActive(quest->isOpenNewCustomize);

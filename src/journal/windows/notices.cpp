@@ -5,6 +5,7 @@
 #include "core/game/game_controller.h"
 #include "data/language/language.h"
 #include "engine/input/input.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "journal/windows/reset_first_progress_info_data.h"
@@ -86,7 +87,7 @@ void ResetFirstLocationProgressDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     const auto back = param.Or(0, ResetFirstProgressInfoData());
     keyObj->SetActive(back.keysCount > 0);
-    keysCount->SetText("+" + std::to_string(back.keysCount));
+    keysCount->SetText("+" + engine::AmountText(back.keysCount));
     coinsObj->SetActive(back.coinsCount > 0);
-    coinsCount->SetText("+" + std::to_string(back.coinsCount));
+    coinsCount->SetText("+" + engine::AmountText(back.coinsCount));
 }

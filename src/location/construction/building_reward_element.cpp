@@ -1,6 +1,7 @@
 #include "location/construction/building_reward_element.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "location/construction/payments.h"
 #include "location/location_sound.h"
@@ -49,7 +50,7 @@ void UIBuildingRewardElement::Describe(ClassInfo<UIBuildingRewardElement>& c) {
 void UIBuildingRewardElement::Init(const BuildingRewardElementData& value) {
     UIBuildingBaseElement::Init(value);
     rewardCount = value.rewardCount;
-    priceText->SetText("+" + std::to_string(rewardCount));
+    priceText->SetText("+" + engine::AmountText(rewardCount));
     uiBuildingBubbleController->Init(rewardCount);
 }
 

@@ -4,6 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/amounts.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "location/construction/payments.h"
@@ -23,7 +24,7 @@ void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
     buildingName = value.buildingName;
     timer->RunTimer(endTime);
     timer->OnUpdate.Add(this, &UIBuildingSkipTimeElement::UpdateSkipPrice);
-    rewardText->SetText(std::to_string(value.rewardCount));
+    rewardText->SetText(engine::AmountText(value.rewardCount));
     starCounterGO->SetActive(value.rewardCount > 0);
     mainSprite->SetSprite(engine::AssetStore::Get<engine::Sprite>("gardenscene", value.skinPreviewSpriteName));
     if (const Shared<AdsController>& ads = Game()->Ads()) {
@@ -55,7 +56,7 @@ int UIBuildingSkipTimeElement::ExchangeSkipPrice(int perMinute) {
 
 void UIBuildingSkipTimeElement::UpdateSkipPrice() {
     const int price = CurrentSkipPrice();
-    priceText->SetText(std::to_string(price));
+    priceText->SetText(engine::AmountText(price));
     priceBlock->SetActive(price > 0);
     if (freeBlock) freeBlock->SetActive(price == 0);
 }

@@ -4,6 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "engine/animation/tween.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/control.h"
@@ -55,8 +56,8 @@ void UICustomizeElement::UpdateSkinOptionData(const Shared<BuildingSkinOption>& 
     const bool isToBeBuilt = !option->purchased && !freeCustomization;
     rewardElement->SetActive(isToBeBuilt && option->starsReward > 0);
     buildTimeElement->SetActive(isToBeBuilt && option->buildTime > 0);
-    priceTextElement->SetText(std::to_string(option->price));
-    rewardTextElement->SetText("+" + std::to_string(option->starsReward));
+    priceTextElement->SetText(engine::AmountText(option->price));
+    rewardTextElement->SetText("+" + engine::AmountText(option->starsReward));
     buildTimeTextElement->SetText(RoundTime(option->buildTime));
 }
 
@@ -65,7 +66,7 @@ void UICustomizeElement::SetPreviewPurchase(const Ref<engine::Sprite>& picture, 
     for (const auto& part : {BGSelected, currentCheckmarkElement, freePriceElement, rewardElement, buildTimeElement})
         part->SetActive(false);
     purchaisePriceElement->SetActive(price.has_value());
-    priceTextElement->SetText(std::to_string(price.value_or(0)));
+    priceTextElement->SetText(engine::AmountText(price.value_or(0)));
 }
 
 void UICustomizeElement::UpdateSelectedPriceView(bool isEnabled) {

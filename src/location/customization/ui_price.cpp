@@ -1,6 +1,7 @@
 #include "location/customization/ui_price.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/ui/control.h"
 
 Ref<engine::Sprite> Price::GetIcon() const {
@@ -28,7 +29,7 @@ void UIPrice::Refresh(const Price& value) {
     button->Object().SetActive(price.value != -1);
     if (price.value == -1) return;
     icon->SetSprite(price.GetIcon());
-    for (const auto& text : {priceText, priceTextDisabled}) text->SetText(std::to_string(price.value));
+    for (const auto& text : {priceText, priceTextDisabled}) text->SetText(engine::AmountText(price.value));
 }
 
 void UIPrice::OnClick(Action<> call) {

@@ -2,6 +2,7 @@
 
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -18,7 +19,7 @@ void UIBoosterButton::SetState(int count, bool active) {
     if (plusIcon) plusIcon->SetActive(count < 1);
     if (counterIcon) {
         counterIcon->SetActive(count >= 1);
-        counterIcon->GetInChildren<engine::Text>(true)->SetText(count < 1 ? "" : std::to_string(count));
+        counterIcon->GetInChildren<engine::Text>(true)->SetText(count < 1 ? "" : engine::AmountText(count));
     }
     highlightSq.Kill();
     if (!highlight) return;

@@ -7,6 +7,7 @@
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/animation/particles.h"
 #include "engine/draw/renderer.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -217,7 +218,7 @@ void HUDController::UpdateHeartsCount() {
 }
 
 void HUDController::ShowCount(const Ref<engine::Text>& counter, int count) const {
-    if (counter && !lockUpdateProgress) counter->SetText(std::to_string(count));
+    if (counter && !lockUpdateProgress) counter->SetText(engine::AmountText(count));
 }
 
 void HUDController::UpdateCoinsCount(int newCoinsValue) { ShowCount(coinsCountTextElement, newCoinsValue); }
@@ -225,7 +226,7 @@ void HUDController::UpdateKeysCount() { ShowCount(keysCounterTextElement, Game()
 void HUDController::UpdateStarsCount() { ShowCount(starsCounterTextElement, Game()->GetStars()); }
 
 void HUDController::UpdateCoinsCountFromEvent() {
-    coinsCountTextElement->SetText(std::to_string(Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins)));
+    coinsCountTextElement->SetText(engine::AmountText(Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins)));
 }
 
 void HUDController::UpdateCurrency() {

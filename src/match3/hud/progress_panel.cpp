@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "engine/animation/particles.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -50,7 +51,7 @@ void UICollectTaskInfo::SetIcon(int id) {
 void UICollectTaskInfo::SetData(int count, int need) {
     Count = count, Need = need, onlyCount = false;
     const bool isMet = count >= need;
-    Counter->SetText(isMet ? "" : "<color=#C15A3C>" + std::to_string(need - count) + "</color>");
+    Counter->SetText(isMet ? "" : "<color=#C15A3C>" + engine::AmountText(need - count) + "</color>");
     tag->SetActive(!isMet);
     checkMark->SetActive(isMet); // it pops up by itself
 }
@@ -58,7 +59,7 @@ void UICollectTaskInfo::SetData(int count, int need) {
 void UICollectTaskInfo::SetData(const std::string& task, int count) {
     Count = count, onlyCount = true;
     if (TaskText) TaskText->SetText(task);
-    Counter->SetText(std::to_string(count));
+    Counter->SetText(engine::AmountText(count));
     tag->SetActive(true);
     checkMark->SetActive(false);
 }
@@ -105,7 +106,7 @@ void UILevelProgressPanel::SetMovesCount(int count, bool up) {
 }
 
 void UILevelProgressPanel::ShowMoves(int count) {
-    MovesCountLabel->SetText(std::to_string(count));
+    MovesCountLabel->SetText(engine::AmountText(count));
     MovesCountLabel->SetColor(count <= 3 ? fewMovesColor : movesColor);
 }
 

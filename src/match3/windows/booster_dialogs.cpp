@@ -5,6 +5,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
 #include "economy/rewards/reward_type.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -35,7 +36,7 @@ void UIBoosterElement::UpdateElement() {
     goPlus->SetActive(!isLocked && !isSelected);
     goCounter->SetActive(!isSelected && count > 0);
     goMark->SetActive(!isLocked && isSelected && count > 0);
-    countTextElement->SetText(std::to_string(count));
+    countTextElement->SetText(engine::AmountText(count));
 }
 
 void UIBuyBoostersPanel::Describe(ClassInfo<UIBuyBoostersPanel>& c) {
@@ -91,8 +92,8 @@ void BuyBoosterDialog::OnOpen(const Params& param) {
 
 void BuyBoosterDialog::SetAmount(int amount) {
     currentAmount = std::clamp(amount, 1, 99);
-    counterTextElement->SetText(std::to_string(currentAmount));
-    CoinsCount->SetText(std::to_string(TotalPrice()));
+    counterTextElement->SetText(engine::AmountText(currentAmount));
+    CoinsCount->SetText(engine::AmountText(TotalPrice()));
 }
 
 void BoosterUnlockedDialog::Describe(ClassInfo<BoosterUnlockedDialog>& c) {

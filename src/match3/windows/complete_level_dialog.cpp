@@ -4,6 +4,7 @@
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
 #include "economy/streams/reward_anim_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 #include "events/special_events/parts/match3_parts.h"
@@ -37,12 +38,12 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
     hud.ShowInventory();
     hud.DisableButtons();
     hud.UpdateCoinsCount(levelData.oldCoins);
-    hud.keysCounterTextElement->SetText(std::to_string(levelData.oldStars));
+    hud.keysCounterTextElement->SetText(engine::AmountText(levelData.oldStars));
     EventManager::CallFirst<ICoinsAnimation>([&](auto& bonus) { bonus.Init(levelData); });
 
     const Ref<IMatch3Manager> manager = Game()->CurrentMatch3Getter();
     manager->InitView(nullptr, *LevelNum, levelData.levelNum);
-    CoinsCount->SetText("+ " + std::to_string(levelData.coins));
+    CoinsCount->SetText("+ " + engine::AmountText(levelData.coins));
     for (const EntityForDraw& prize : ComponentsFroFly) prize.Element->SetActive(false);
     if (Prize()) manager->InitKey(*Prize()->Element);
     subscriptonItem->SetActive(false);

@@ -1,5 +1,6 @@
 #include "match3/windows/complexity.h"
 
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "match3/levels/level_load_controller.h"
@@ -22,6 +23,6 @@ Complexity ComplexityDialog::Reskin() {
     for (const Ref<engine::Image>& image : boostElementsToReskin)
         image->SetColor(reskinData->GetColorBoost(complexity));
     rewardImage->SetActive(level.complexity > 0);
-    rewardText->SetText("+" + std::to_string(level.complexityReward));
+    rewardText->SetText("+" + engine::AmountText(level.complexityReward));
     return complexity;
 }

@@ -6,6 +6,7 @@
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/lives/lives_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/special_events/parts/match3_parts.h"
@@ -123,8 +124,8 @@ void OutOfMovesDialog::SetData(int failNumber) {
     freeMoves->SetActive(isFree);
     FreeButton->SetActive(isFree);
     for (const auto& count : {MovesInBonusCount, freeMovesInBonusCount})
-        count->SetText("+" + std::to_string(actualDeal.moves));
-    CoinsCount->SetText(actualDeal.price > 0 ? std::to_string(actualDeal.price) : "");
+        count->SetText("+" + engine::AmountText(actualDeal.moves));
+    CoinsCount->SetText(actualDeal.price > 0 ? engine::AmountText(actualDeal.price) : "");
     ListPowerups();
 }
 
@@ -140,7 +141,7 @@ void OutOfMovesDialog::ListPowerups() {
         const Ref<UIBoosterInFail> entry = Clone(*BoosterPrefab, BoostersContainer.Get());
         entry->Object().SetActive(true);
         entry->Image->SetSprite(icon);
-        entry->Label->SetText(count > 1 ? std::to_string(count) : "");
+        entry->Label->SetText(count > 1 ? engine::AmountText(count) : "");
     }
     for (const auto& part : {Plus, BoostersContainer}) part->SetActive(BoostersContainer->ChildCount() > 0);
 }
@@ -198,7 +199,7 @@ void LizardRunAwayDialog::Describe(ClassInfo<LizardRunAwayDialog>& c) {
 void LizardRunAwayDialog::OnOpen(const Params&) {
     Sigh();
     ShowGoals(&CollectingProgressData::collected);
-    CoinsCount->SetText(std::to_string(ResourceManager::GetGameSettings()->lostLizardDealPrice));
+    CoinsCount->SetText(engine::AmountText(ResourceManager::GetGameSettings()->lostLizardDealPrice));
 }
 
 void LizardRunAwayDialog::ButtonPlayAction() {

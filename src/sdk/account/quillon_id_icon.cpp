@@ -1,5 +1,6 @@
 #include "sdk/account/quillon_id_icon.h"
 
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/special_events/parts/icon_parts.h"
 #include "sdk/account/quillon_id_event_item.h"
@@ -17,5 +18,5 @@ void UIQuillonIdSpecialEventIcon::UpdateElement() {
     if (const Ref<engine::Sprite>& picture = isPaid ? event->SpriteIcon() : event->SpriteIconReward())
         iconImage->SetSprite(picture);
     coinsObj->SetActive(!isPaid && !event->Products().empty());
-    if (coinsObj->IsActiveSelf()) rewardCountText->SetText("+" + std::to_string(event->Products().front().Count()));
+    if (coinsObj->IsActiveSelf()) rewardCountText->SetText("+" + engine::AmountText(event->Products().front().Count()));
 }

@@ -6,6 +6,7 @@
 #include "economy/products/products_pack.h"
 #include "economy/views/product_view.h"
 #include "engine/scene/layout.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "shop/bank/coin_purchase.h"
@@ -25,7 +26,7 @@ void UIAdItem::Init(const Shared<ISoftBankData>& value) {
     data = value.As<AdData>();
     needReward = false;
     titleText->SetText(Language::Get(data->adUnit->GetProductTitle(), "Common"));
-    descriptionText->SetText(std::to_string(data->adUnit->GetRewardAmount()));
+    descriptionText->SetText(engine::AmountText(data->adUnit->GetRewardAmount()));
     while (rewardRoot->ChildCount()) rewardRoot->Child(0).DestroyNow();
     const auto reward = data->adUnit->GetReward();
     if (!reward || reward->products.empty()) return;

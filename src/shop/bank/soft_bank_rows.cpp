@@ -10,6 +10,7 @@
 #include "economy/gifts.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/animation/clip_player.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -57,7 +58,7 @@ void UISoftBankItem::InitComponents() {
 }
 
 void UISoftBankItem::InitLabelText() { _labelText->SetText(_item->Title()); }
-void UISoftBankItem::InitButton() { _buttonText->SetText(std::to_string(_item->Price())); }
+void UISoftBankItem::InitButton() { _buttonText->SetText(engine::AmountText(_item->Price())); }
 
 void UISoftBankItem::InitSale() {
     if (_sale) _sale->SetActive(_item->sale > 0);
@@ -145,10 +146,10 @@ void UISoftBankBoosterItem::UpdateElements() {
     const Products::Product* first = _item->First();
     if (!first || !first->Source()) return;
     const int owned = first->Source()->GetProductBalance();
-    if (_rewardProductCount) _rewardProductCount->SetText(std::to_string(first->Count()));
+    if (_rewardProductCount) _rewardProductCount->SetText(engine::AmountText(first->Count()));
     if (_productCount)
         _productCount->SetText(_productCountKey.empty()
-                                   ? std::to_string(owned)
+                                   ? engine::AmountText(owned)
                                    : engine::Format(Language::Get(_productCountKey, "Common"), owned));
 }
 
@@ -177,14 +178,14 @@ void UISoftBankEnergyItem::InitComponents() {
 
 void UISoftBankEnergyItem::InitRewardProductCount() {
     if (_rewardProductCount && _productSource)
-        _rewardProductCount->SetText(engine::Format("+{0}", _productSource->aditionalProductCount));
+        _rewardProductCount->SetText(engine::Format("+{0:,}", _productSource->aditionalProductCount));
 }
 
 void UISoftBankEnergyItem::InitProductBalance() {
     const int balance = _productSource ? _productSource->GetProductBalance() : 0;
     _purchased = balance > 0;
     if (_productCountGO) _productCountGO->SetActive(_purchased);
-    if (_productCount) _productCount->SetText(std::to_string(balance));
+    if (_productCount) _productCount->SetText(engine::AmountText(balance));
 }
 
 void UISoftBankEnergyItem::UpdateElements() {
@@ -347,7 +348,7 @@ std::string UIHiddenObjectBoosterItem::GetPreviousLocation() const {
 }
 
 void UIHiddenObjectBoosterItem::UpdateElements() {
-    if (_productCount) _productCount->SetText(std::to_string(FirstCount()));
+    if (_productCount) _productCount->SetText(engine::AmountText(FirstCount()));
     if (const auto shop = Windows()->GetWindow<HiddenObjectBankDialog>(WindowId())) shop->BuyButtonProcess = false;
 }
 

@@ -27,8 +27,6 @@ void CrateView::Show(const std::vector<RewardData>& contents) {
         const RewardType type = saved ? RewardType::Coins : reward->ShownType();
         const int amount = reward->ShownAmount();
         if (i < things.size()) things[i]->SetSprite(RewardPicture(type, amount, big));
-        std::string number = RewardAmountText(type, amount, "{0}");
-        if (number == std::to_string(amount)) number = engine::NumberText(amount, "N0", " ");
-        if (i < numbers.size()) numbers[i]->SetText(number);
+        if (i < numbers.size()) numbers[i]->SetText(RewardAmountText(type, amount, "{0}"));
     }
 }

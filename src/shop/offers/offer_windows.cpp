@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/rewards/rewards_list.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
 #include "shop/offers/crate_view.h"
@@ -153,12 +154,12 @@ void StarterPackCarDialog::OnOpen(const Params& param) {
 std::string StarterPackCarDialog::GetUiText(RewardType type, int amount) const {
     for (const RewardText& each : rewardData)
         if (each.rewardType == type && each.textFormatter) return each.textFormatter->Format({amount});
-    return std::to_string(amount);
+    return engine::AmountText(amount);
 }
 
 std::string StarterPackCarDialog::GetUiFullText(RewardType type, int amount) const {
     if (type == RewardType::Coins || type == RewardType::BoosterFlashlight) return GetUiText(type, amount);
-    if (type != RewardType::UnlimEnergy) return std::to_string(amount);
+    if (type != RewardType::UnlimEnergy) return engine::AmountText(amount);
     return engine::Format(Language::Get("Offer.Unlim", "Common"), amount / 3600 % 24);
 }
 

@@ -5,6 +5,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "economy/rewards/rewards_list.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/ui/text.h"
@@ -175,10 +176,10 @@ void UISoftBankEnergyBarPromo::Describe(ClassInfo<UISoftBankEnergyBarPromo>& c) 
 }
 
 void UISoftBankEnergyBarPromo::ShowAmount(int amount) {
-    const std::string limit = std::to_string(LivesController::Instance()->GetLivesLimit<StandardLives>());
+    const std::string limit = engine::AmountText(LivesController::Instance()->GetLivesLimit<StandardLives>());
     for (const Ref<engine::Text>& text : {currentEnergyLimit1, currentEnergyLimit2})
         if (text) text->SetText(limit);
-    if (limitRewardCount) limitRewardCount->SetText("+ " + std::to_string(amount));
+    if (limitRewardCount) limitRewardCount->SetText("+ " + engine::AmountText(amount));
 }
 
 void UISoftBankNoEnergyPromo::Describe(ClassInfo<UISoftBankNoEnergyPromo>& c) {
@@ -188,5 +189,5 @@ void UISoftBankNoEnergyPromo::Describe(ClassInfo<UISoftBankNoEnergyPromo>& c) {
 
 void UISoftBankNoEnergyPromo::ShowAmount(int amount) {
     const int limit = LivesController::Instance()->GetLivesLimit<StandardLives>();
-    if (countText) countText->SetText(std::to_string(limit ? amount / limit : 0));
+    if (countText) countText->SetText(engine::AmountText(limit ? amount / limit : 0));
 }

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "economy/rewards/rewards_list.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "services/store/store.h"
 
@@ -22,13 +23,14 @@ std::string PriceText(const std::string& price, const std::string& currency) {
         currency == RehearsalStore::PlayMoney ? Language::Get("Price.PlayMoney", "Common") : currency;
     const auto money = std::ranges::find(known, std::string_view(code), &Money::code);
     const bool isKnown = money != std::end(known);
-    std::string number = price;
-    if (const size_t point = number.find('.'); point != number.npos) {
-        const bool hasCents = !isKnown || money->hasCents;
-        number.replace(point, 1, hasCents ? Language::Get("Price.Point", "Common") : "");
-        if (!hasCents) number.erase(0, std::min(number.find_first_not_of('0'), number.size() - 1)); // "0.99"
+    const bool hasCents = !isKnown || money->hasCents;
+    std::string whole = price, cents;
+    if (const size_t point = price.find('.'); point != price.npos) {
+        whole.erase(point, hasCents ? whole.npos : 1);
+        if (hasCents) cents = Language::Get("Price.Point", "Common") + price.substr(point + 1);
     }
-    return engine::Format(Language::Get("Price.Format", "Common"), number,
+    if (int64_t amount = 0; engine::ParseNumber(whole, amount)) whole = engine::AmountText(amount);
+    return engine::Format(Language::Get("Price.Format", "Common"), whole + cents,
                           isKnown ? std::string(money->sign) : code + " ");
 }
 

@@ -37,7 +37,7 @@ void QuillonIdConnectionDialog::OnOpen(const Params& param) {
     const bool isKept = CoreSDK::IsInitialized() && account && account->IsRegistered();
     buttonText->SetText(Language::Get(isKept ? "Quillon.Settings" : "SettingsWindow.FBLogIn", "Common"));
     rewardIcon->SetActive(coins > 0);
-    rewardAmountText->SetText(coins ? engine::Format("+{0}", coins) : "");
+    rewardAmountText->SetText(coins ? engine::Format("+{0:,}", coins) : "");
 }
 
 void QuillonIdConnectionDialog::ConnectButtonClick() {

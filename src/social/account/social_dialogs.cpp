@@ -9,6 +9,7 @@
 #include "economy/products/products_pack.h"
 #include "economy/windows/small_reward_dialogs.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -36,7 +37,7 @@ void FacebookSignInDialog::OnOpen(const Params& param) {
     const bool isOwed =
         pack && !pack->Products().empty() && !Save()->Progress()->CheckProgressFlags(ProgressFlags::FbRewardReceived);
     reward->SetActive(isOwed);
-    if (isOwed) amountText->SetText(engine::Format("+{0}", pack->Products().front().Count()));
+    if (isOwed) amountText->SetText(engine::Format("+{0:,}", pack->Products().front().Count()));
 }
 
 void FacebookSignInDialog::FbLoginButtonAction() {
@@ -83,7 +84,7 @@ void FollowUsDialog::Describe(ClassInfo<FollowUsDialog>& c) {
 void FollowUsDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     rewardCoins = ResourceManager::GetGameSettings()->follow_us_reward_value;
-    rewardLabel->SetText(std::to_string(rewardCoins));
+    rewardLabel->SetText(engine::AmountText(rewardCoins));
 }
 
 void FollowUsDialog::ActionButtonOkClick() {
@@ -105,7 +106,7 @@ void GameUpdateDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     coinRewardCount = param.Or(0, 0);
     canClickButRew = true;
-    rewardLabel->SetText(std::to_string(coinRewardCount));
+    rewardLabel->SetText(engine::AmountText(coinRewardCount));
 }
 
 void GameUpdateDialog::GetRewardForUpdateGame() {

@@ -5,6 +5,7 @@
 #include "data/language/localization_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "network/valleys.h"
@@ -90,7 +91,7 @@ void InvitationDialog::ShowNeighbors(std::vector<Shared<Neighbor>> neighbors) {
 }
 
 void InvitationDialog::UpdateFrendiesCount(int amount) {
-    friendiesCount->SetText(std::to_string(amount));
+    friendiesCount->SetText(engine::AmountText(amount));
     const float share = std::clamp(float(amount) / maxNumFriendies, 0.f, 1.f);
     const float fill = amount ? progressFillMin + (progressFillMax - progressFillMin) * share : 0;
     if (fill == progressFill->FillAmount()) return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "network/features/invite_game_server_interface.h"
@@ -30,7 +31,7 @@ public:
 class RouletteInboxMessage : public InboxMessage {
 public:
     RouletteInboxMessage(std::string rouletteId, int count) : rouletteId(std::move(rouletteId)), count(count) {}
-    std::string GetNameText() const override { return std::to_string(count); }
+    std::string GetNameText() const override { return engine::AmountText(count); }
     std::string GetOperationText() const override;
     std::string GetButtonText() const override;
     void OnItemClick() override {}
@@ -44,7 +45,7 @@ class InfLivesInboxMessage : public InboxMessage {
 public:
     explicit InfLivesInboxMessage(int count) : count(count) {}
     int GetCount() const { return count; }
-    std::string GetNumberText() const { return "+" + std::to_string(count); }
+    std::string GetNumberText() const { return "+" + engine::AmountText(count); }
     std::string GetNameText() const override { return {}; }
     std::string GetOperationText() const override;
     std::string GetButtonText() const override;

@@ -8,6 +8,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/flights/flight_space.h"
 #include "economy/lives/lives_controller.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "network/server/game_server.h"
@@ -63,7 +64,7 @@ void MoreLivesDialog::Describe(ClassInfo<MoreLivesDialog>& c) {
 void MoreLivesDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     heartPrice = ResourceManager::GetGameSettings()->oneHeartPrice;
-    coinsText->SetText(std::to_string(heartPrice));
+    coinsText->SetText(engine::AmountText(heartPrice));
     UpdateWatchAdElement();
     OnHeartsChanged();
 }

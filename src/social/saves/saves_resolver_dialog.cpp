@@ -4,6 +4,7 @@
 #include "analytics/analytics_controller.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "network/server/game_server.h"
 #include "persistence/progress/progress_data.h"
@@ -29,8 +30,8 @@ void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) { FIELDS(c, dayText
 void SavesResolverDialog::Side::Show(const SavesMainData& newData) {
     data = newData;
     dayText->SetText(engine::Format(TextOf("Journal.Day"), data.currentDay));
-    starsText->SetText(std::to_string(data.keys));
-    coinsText->SetText(std::to_string(data.coins));
+    starsText->SetText(engine::AmountText(data.keys));
+    coinsText->SetText(engine::AmountText(data.coins));
 }
 
 void SavesResolverDialog::OnOpen(const Params& param) {

@@ -31,7 +31,7 @@ void RecommendedUpdateDialog::ShowReward(const Products::ProductsPack* pack) {
         for (const Products::Product& product : pack->products)
             if (product.Type() == RewardType::Coins) coins += product.Count();
     reward->SetActive(coins > 0);
-    coinsRewardCount->SetText(engine::Format("+{0}", coins));
+    coinsRewardCount->SetText(engine::Format("+{0:,}", coins));
 }
 
 void RecommendedUpdateDialog::PromiseReward() {

@@ -133,7 +133,7 @@ void SettingsDialog::OnQuillonIdButtonClick() {
 void SettingsDialog::UpdateQuillonIdButton() {
     const int coins = QuillonIdButton::RewardCoins();
     quillonIdRewardIcon->SetActive(coins > 0);
-    quillonIdRewardCount->SetText(engine::Format("+{0}", coins));
+    quillonIdRewardCount->SetText(engine::Format("+{0:,}", coins));
 }
 
 void SettingsDialog::ShowFAQ() {

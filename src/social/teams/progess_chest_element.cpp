@@ -1,6 +1,7 @@
 #include "social/teams/progess_chest_element.h"
 
 #include "data/language/language.h"
+#include "engine/text/amount.h"
 #include "events/fair/team_tournaments.h"
 
 void UIProgessChestElement::Describe(ClassInfo<UIProgessChestElement>& c) {
@@ -16,7 +17,7 @@ void UIProgessChestElement::UpdateChestView(const Ref<AdditionalChestTournamentE
     const bool isTaken = part->IsRewarded(), isFull = most > 0 && now >= most;
     progressBar->SetData(float(most), float(active && !isTaken ? now : most), 0, false);
     progressText->Object().SetActive(active);
-    progressText->SetText(std::to_string(now) + "/" + std::to_string(most));
+    progressText->SetText(engine::AmountText(now) + "/" + engine::AmountText(most));
     if (isTaken)
         Show("StarClub.ChestInfo2", false);
     else if (active)

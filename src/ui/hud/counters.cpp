@@ -6,6 +6,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
 #include "economy/currency/cross_currency_manager.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "events/special_events/hud/special_event_hud_elements.h"
@@ -188,7 +189,7 @@ void CrossCurrencyUpdater::InitCC() {
     ICrossCurrencyManager& currencies = *Game()->CurrencyGetter();
     const bool inUse = currencies.IsAvaliable(Currency);
     ThisObject->SetActive(inUse);
-    if (inUse) Value->SetText(std::to_string(currencies.GetCurrency(Currency)));
+    if (inUse) Value->SetText(engine::AmountText(currencies.GetCurrency(Currency)));
 }
 
 void CrossCurrencyUpdater::ShowEvent() {
@@ -252,12 +253,12 @@ void UICoinsBalanceDisplay::Show(bool count, bool full) {
 
 void UICoinsBalanceDisplay::SetCoinsBalance(int value) {
     Show(true, false);
-    coinsText->SetText(engine::NumberText(value, "N0", " "));
+    coinsText->SetText(engine::AmountText(value));
 }
 
 void UICoinsBalanceDisplay::SetCoinsBalance(int value, int maxValue) {
     Show(true, false);
-    coinsText->SetText(Format("{0}/{1}", value, maxValue));
+    coinsText->SetText(Format("{0}/{1}", engine::AmountText(value), engine::AmountText(maxValue)));
 }
 
 void UITrackElement::Describe(ClassInfo<UITrackElement>& c) {

@@ -9,6 +9,7 @@
 #include "economy/hud_counters.h"
 #include "economy/rewards/rewards_list.h"
 #include "economy/streams/reward_anim_controller.h"
+#include "engine/text/amount.h"
 #include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
 #include "journal/journal_dialog.h"
@@ -65,7 +66,7 @@ static Ref<BaseDialog> Window(const char* id) { return Windows()->GetWindow(id);
 // ---- Up to date
 
 static void ShowBalance(const Ref<engine::Text>& text, CrossCurrency currency) {
-    if (const auto& game = Game()) text->SetText(std::to_string(game->CurrencyGetter()->GetCurrency(currency)));
+    if (const auto& game = Game()) text->SetText(engine::AmountText(game->CurrencyGetter()->GetCurrency(currency)));
 }
 
 void UIGameWindow::OnOpen(const Params& param) {
@@ -117,7 +118,7 @@ void UIGameWindow::UpdateFUEElements() {
 void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
     const auto* changed = dynamic_cast<const UIEventsValueChangedArgs*>(&args);
     const auto showNew = [&](const Ref<engine::Text>& text) {
-        if (changed) text->SetText(std::to_string(changed->NewValue));
+        if (changed) text->SetText(engine::AmountText(changed->NewValue));
     };
     switch (args.eventType) {
     case UIEventType::AdsUpdated:

@@ -1,5 +1,6 @@
 #include "ui/progress/progress_bars.h"
 
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 
 using engine::Tween;
@@ -44,7 +45,7 @@ void UIProgressBarWithInfo::OnCreated() {
 
 void UIProgressBarWithInfo::SetData(float maxValue, float needValue, float oldValue, bool needAnimation, bool needGap) {
     UIProgressBar::SetData(maxValue, needValue, oldValue, needAnimation, needGap);
-    if (infoText) infoText->SetText(engine::Format(infoFormat, needValue, maxValue));
+    if (infoText) infoText->SetText(engine::Format(engine::WithAmounts(infoFormat), int(needValue), int(maxValue)));
 }
 
 void UIProgressBarWithInfo::OnSliderValueChanged(float value) {

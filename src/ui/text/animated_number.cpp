@@ -1,5 +1,6 @@
 #include "ui/text/animated_number.h"
 
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "ui/widgets/counter_effect.h"
 
@@ -10,7 +11,8 @@ void DefaultAnimatedNumericText::Init(const Ref<engine::Text>& target, std::stri
 }
 
 void DefaultAnimatedNumericText::Show(int value) {
-    if (targetText) targetText->SetText(HasFormatText() ? engine::Format(formatText, value) : std::to_string(value));
+    if (targetText)
+        targetText->SetText(engine::Format(HasFormatText() ? formatText : "{0}", engine::AmountText(value)));
 }
 
 void DefaultAnimatedNumericText::SetTextAnimated(int fromValue, int toValue, float duration) {

@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 
 using engine::Tween;
@@ -10,7 +11,7 @@ namespace {
 
 std::string ScoreFormat(const std::string& formatOrKey) {
     const bool isKey = !formatOrKey.empty() && formatOrKey.find('{') == formatOrKey.npos;
-    return isKey ? Language::Get(formatOrKey, "Common") : formatOrKey;
+    return isKey ? Language::Get(formatOrKey, "Common") : engine::WithAmounts(formatOrKey);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "ui/text/text_formatters.h"
 
 #include "data/language/language.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
 
@@ -11,7 +12,7 @@ template <class... T> static std::string Fill(std::string_view format, const T&.
 
 static std::string FillAll(std::string_view format, const std::vector<int>& args) {
     const std::vector<engine::FormatValue> values(args.begin(), args.end());
-    return engine::FormatWith(format, values);
+    return engine::FormatWith(engine::WithAmounts(format), values);
 }
 
 static int First(const std::vector<int>& args) { return args.empty() ? 0 : args.front(); }
@@ -36,7 +37,7 @@ void DevideTextFormatter::Describe(ClassInfo<DevideTextFormatter>& c) {
 }
 std::string DevideTextFormatter::Format(const std::vector<int>& args) const {
     const int value = First(args);
-    return value < divideValue ? std::to_string(value) : Fill(text, divideValue ? value / divideValue : 0);
+    return value < divideValue ? engine::AmountText(value) : Fill(text, divideValue ? value / divideValue : 0);
 }
 
 // ---- Of seconds

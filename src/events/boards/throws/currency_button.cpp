@@ -1,6 +1,7 @@
 #include "events/boards/throws/currency_button.h"
 
 #include "engine/input/hasty_taps.h"
+#include "engine/text/amount.h"
 #include "persistence/storage_controller.h"
 
 namespace Currency {
@@ -11,7 +12,7 @@ void CurrencyButtonView::Describe(ClassInfo<CurrencyButtonView>& c) {
 }
 
 void CurrencyButtonView::Initialize(int cost) {
-    if (costText) costText->SetText(std::to_string(cost));
+    if (costText) costText->SetText(engine::AmountText(cost));
 }
 
 void CurrencyButton::Describe(ClassInfo<CurrencyButton>& c) {

@@ -8,6 +8,7 @@
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/currency/spend_currency_part.h"
 #include "economy/gifts.h"
+#include "engine/text/amount.h"
 #include "events/fair/tournament_part.h"
 #include "shop/offers/server_offer_controllers.h"
 #include "tutorial/fue_controller.h"
@@ -74,12 +75,12 @@ int BoardEventDialog::Tickets() const { return TicketBalance() - Unseen(TicketTy
 
 void BoardEventDialog::UpdateHUD() {
     ShowCoins(Coins());
-    ticketHUDText->SetText(std::to_string(Tickets()));
+    ticketHUDText->SetText(engine::AmountText(Tickets()));
 }
 
 void BoardEventDialog::ConfigFireflyHUDCounters(int itemsCount, float delay) {
     ticketCounter = MakeShared<CounterEffect>(Tickets(), Tickets() + itemsCount, delay, 0.f);
-    ticketCounter->OnUpdate.Add(this, [this](int count) { ticketHUDText->SetText(std::to_string(count)); });
+    ticketCounter->OnUpdate.Add(this, [this](int count) { ticketHUDText->SetText(engine::AmountText(count)); });
 }
 
 void BoardEventDialog::StartFireflyHUDCounting() {

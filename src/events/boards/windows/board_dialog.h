@@ -1,5 +1,6 @@
 #pragma once
 #include "data/events/event_listener.h"
+#include "engine/text/amount.h"
 #include "events/boards/throws/board_event_part.h"
 #include "events/boards/throws/currency_button.h"
 #include "events/boards/windows/board_views.h"
@@ -28,7 +29,7 @@ public:
     int Coins() const;
     int Tickets() const;
     void UpdateHUD();
-    void ShowCoins(int coins) { coinsHUDText->SetText(std::to_string(coins)); }
+    void ShowCoins(int coins) { coinsHUDText->SetText(engine::AmountText(coins)); }
     void ConfigFireflyHUDCounters(int itemsCount, float delay); // some tickets fly there, and will be counted so long
     void StartFireflyHUDCounting();
 

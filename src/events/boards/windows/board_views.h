@@ -2,6 +2,7 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/boards/throws/roll_system.h"
@@ -43,7 +44,7 @@ private:
 class DiceTournamentStageView : public BoardStageView {
 public:
     static void Describe(ClassInfo<DiceTournamentStageView>& c);
-    void SetPointsPassText(int amount) { spendPointsView->SetText("+" + std::to_string(amount)); }
+    void SetPointsPassText(int amount) { spendPointsView->SetText("+" + engine::AmountText(amount)); }
     void SpendPassRewards(); // shows them for a moment
     StageDirrection Dirrection() const { return dirrection; }
 

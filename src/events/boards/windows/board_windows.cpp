@@ -4,6 +4,7 @@
 #include "analytics/builders/tournaments.h"
 #include "data/language/tmp_localize.h"
 #include "economy/products/product_sources.h"
+#include "engine/text/amount.h"
 #include "events/boards/windows/board_views.h"
 #include "events/pond/left_tickets.h"
 #include "persistence/storage_controller.h"
@@ -117,7 +118,7 @@ void LeftoversDialog::Describe(ClassInfo<LeftoversDialog>& c) {
 }
 
 void LeftoversDialog::Show(int tickets, int coins) {
-    ticketsCountText->SetText(std::to_string(tickets));
+    ticketsCountText->SetText(engine::AmountText(tickets));
     coinsCountText->SetText("0");
     particleFlyTickets->SetActive(false);
     particleCoin->SetActive(false);
@@ -129,7 +130,7 @@ void LeftoversDialog::Show(int tickets, int coins) {
     if (canCloseDialog) return;
     const auto run = [&](const Ref<engine::Text>& label, int from, int to) {
         auto counter = MakeShared<CounterEffect>(from, to, counterTextSpeed, counterTextDelay);
-        counter->OnUpdate.Add(this, [label](int count) { label->SetText(std::to_string(count)); });
+        counter->OnUpdate.Add(this, [label](int count) { label->SetText(engine::AmountText(count)); });
         return counter;
     };
     ticketCounterEffect = run(ticketsCountText, tickets, 0);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/clip_player.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/special_events/windows/progress_count_dialogs.h"
 
@@ -18,7 +19,7 @@ protected:
     int Gained() const override { return Earned(); }
 
 private:
-    void ShowThrows(int throws) { fireflyCountText->SetText(std::to_string(throws)); }
+    void ShowThrows(int throws) { fireflyCountText->SetText(engine::AmountText(throws)); }
     float FillOf(int points) const { return float(points % PerThrow()) / float(PerThrow()); }
 
     Ref<engine::Text> fireflyCountText; // throws

@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "economy/windows/detail_reward_dialog.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "events/fair/league_view_data.h"
 #include "events/fair/tournament_server.h"
 #include "persistence/player/input_block.h"
@@ -19,7 +20,7 @@
 // Who only nodded at the name that was made up, with its number, is "You" to himself.
 static std::string NameHeTold() {
     const std::string name = Game()->GetUserInput("name"), madeUp = Language::Get("PlayerNameDefault", "Common");
-    const bool isMadeUp = name.starts_with(madeUp) && name.find_first_not_of("0123456789", madeUp.size()) == name.npos;
+    const bool isMadeUp = name.starts_with(madeUp) && name.find_first_not_of(" 0123456789", madeUp.size()) == name.npos;
     return Save()->SavesData()->ib->isUserInputName && !isMadeUp ? name : std::string();
 }
 
@@ -67,20 +68,20 @@ void UILeaderboardItem::SetMyPlace(int place) {
     if (iconImage) iconImage->Object().SetActive(hasBadge);
     if (hasBadge) iconImage->SetSprite(rankSprites[size_t(place) - 1]);
     itemPosition->Object().SetActive(place > 0 && !hasBadge);
-    itemPosition->SetText(std::to_string(place));
+    itemPosition->SetText(engine::AmountText(place));
     UpdateRewardView();
     UpdateLeagueMove();
 }
 
 std::string UILeaderboardItem::GetFormattedScoreText(int score) const {
-    return scoreTextFormatter ? scoreTextFormatter->Format({score}) : std::to_string(score);
+    return scoreTextFormatter ? scoreTextFormatter->Format({score}) : engine::AmountText(score);
 }
 
 std::string UILeaderboardItem::GetMyName(const M3TournamentLeaderboardDTO& itemDTO) const {
     std::string name = LeaderboardFaces::NameOf(itemDTO);
     if (itemDTO.mine || playerName->HasCharacters(name)) return name;
     // Nothing that could be read. The same one always has the same number.
-    return Language::Get("PlayerNameDefault", "Common") +
+    return Language::Get("PlayerNameDefault", "Common") + " " +
            std::to_string(1000 + std::hash<std::string>()(itemDTO.id) % 8999);
 }
 
@@ -136,7 +137,7 @@ void UIResultLeaderboardItem::Describe(ClassInfo<UIResultLeaderboardItem>& c) {
 
 void UIResultLeaderboardItem::UpdateRewardView() {
     const std::vector<Products::Product> prizes = part ? part->Prizes() : std::vector<Products::Product>();
-    rewardText->SetText(prizes.empty() ? "" : std::to_string(prizes.front().Count()));
+    rewardText->SetText(prizes.empty() ? "" : engine::AmountText(prizes.front().Count()));
 }
 
 void UITeamTournamentLeaderboardItem::Describe(ClassInfo<UITeamTournamentLeaderboardItem>& c) {

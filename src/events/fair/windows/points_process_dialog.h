@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "events/special_events/event_ui_points.h"
@@ -18,7 +19,7 @@ public:
 
 protected:
     void CountUp(float seconds);
-    void SetTextPointsCount(int pointsCount) { progressText->SetText(std::to_string(pointsCount)); }
+    void SetTextPointsCount(int pointsCount) { progressText->SetText(engine::AmountText(pointsCount)); }
     void ProcessCompleted() { --left; }
 
     Ref<engine::Image> mainView;

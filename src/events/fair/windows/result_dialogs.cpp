@@ -5,6 +5,7 @@
 #include "core/audio/place_music.h"
 #include "data/language/language.h"
 #include "economy/windows/gift_box.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "events/fair/tournament_reward_event.h"
 #include "story/dialogues/half_figure.h"
@@ -65,8 +66,8 @@ void TournamentResultDialog::Describe(ClassInfo<TournamentResultDialog>& c) {
 
 void TournamentResultDialog::OnOpen(const Params& param) {
     TournamentPrizeDialog::OnOpen(param);
-    positionText->SetText(std::to_string(tournamentPart->PositionForReward()));
-    scoreText->SetText(std::to_string(tournamentPart->Scores));
+    positionText->SetText(engine::AmountText(tournamentPart->PositionForReward()));
+    scoreText->SetText(engine::AmountText(tournamentPart->Scores));
     collectText->SetText(Language::Get(tournamentPart->HasReward() ? "Rating.Claim" : "Rating.Confirm", "Tournaments"));
 }
 

@@ -4,6 +4,7 @@
 #include "analytics/builders/tournaments.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
+#include "engine/text/amount.h"
 #include "engine/ui/toggle.h"
 #include "events/special_events/parts/ho_event_save_part.h"
 #include "events/special_events/special_events_controller.h"
@@ -64,7 +65,7 @@ void EnterDialogRoyalRush::Describe(ClassInfo<EnterDialogRoyalRush>& c) {
 void EnterDialogRoyalRush::OnOpen(const Params& param) {
     toggleHideCompleatHo->SetOnQuietly(false);
     EnterDialogDefault::OnOpen(param);
-    crownAmountText->SetText(std::to_string(Crown() ? Crown()->Scores() : 0));
+    crownAmountText->SetText(engine::AmountText(Crown() ? Crown()->Scores() : 0));
 }
 
 void EnterDialogRoyalRush::OnAcceptButtonClick() {

@@ -1,6 +1,7 @@
 #include "events/special_events/windows/progress_count_dialogs.h"
 
 #include "engine/animation/clip_player.h"
+#include "engine/text/amount.h"
 #include "engine/ui/rect_transform.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -106,7 +107,7 @@ void ProgressCountDialog::UpdateElements() {
     count->SetText(Count(hangs));
     plus->SetActive(gain > 0);
     plus->SetLocalScale({1, 1, 1});
-    plusText->SetText("+" + std::to_string(gain));
+    plusText->SetText("+" + engine::AmountText(gain));
     string->SetActive(hangs);
 
     const float edge = hangs ? 1 : 0;
@@ -154,7 +155,7 @@ void ProgressCountDialog::Place() {
 void ProgressCountDialog::StartAnimateView(Action<> onComplete) {
     const int gained = Gained();
     plus->SetActive(gained > 0);
-    plusText->SetText("+" + std::to_string(gained));
+    plusText->SetText("+" + engine::AmountText(gained));
     if (gained < 1 || isHurried) {
         count->SetText(Count(false));
         return onComplete();

@@ -4,22 +4,19 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "engine/fonts/font.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-static std::string ScoreInGroups(int points) {
-    return std::string(engine::Trim(engine::Format("{0:# ### ### ###}", points)));
-}
-
 Routine CountUp(Ref<engine::Text> label, int sum, int step) {
     for (int shown = 0; shown + step <= sum; shown += step) {
-        label->SetText(std::to_string(shown));
+        label->SetText(engine::AmountText(shown));
         co_await Seconds(0.03f);
     }
-    label->SetText(std::to_string(sum));
+    label->SetText(engine::AmountText(sum));
 }
 
 void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newId, bool init) {
@@ -48,7 +45,7 @@ void ScoreForItem::Describe(ClassInfo<ScoreForItem>& c) {
 }
 
 void ScoreForItem::Init(bool showCoin, int bonus, int reward) {
-    _rewardLabel->SetText(engine::Format("x {0}\n<size=80%><color=#FFDF58FF>{1}{2}", bonus, ScoreInGroups(reward),
+    _rewardLabel->SetText(engine::Format("x {0}\n<size=80%><color=#FFDF58FF>{1}{2}", bonus, engine::AmountText(reward),
                                          showCoin ? "  <sprite=0>" : ""));
 }
 
@@ -65,7 +62,7 @@ void ScoreShow::Init(float shown, float fading, bool showCoin) {
 
 void ScoreShow::StartShow(int bonus, int reward) {
     _bonusLabel->SetText(engine::Format("x {0}", bonus));
-    _scoreLabel->SetText(ScoreInGroups(reward));
+    _scoreLabel->SetText(engine::AmountText(reward));
     engine::Tween::Move(&Object(), {0, heightUp}, showTime + fadeTime).Relative();
     timer.CountDown(showTime, {this, &ScoreShow::Fade});
     timer.Run(true);

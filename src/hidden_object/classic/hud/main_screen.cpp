@@ -3,6 +3,7 @@
 #include "data/older_game/data_hanler.h"
 #include "engine/animation/figure.h"
 #include "engine/assets/asset_store.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -21,7 +22,7 @@ void MainScreenHOView::EnableEnergyBar(bool isPinkEnergy) const {
 
 std::string MainScreenHOView::FormatString(int count) {
     if (count > 999999) return engine::Format("{0} M", count / 1000000);
-    return count >= 100000 ? engine::Format("{0} K", count / 1000) : std::to_string(count);
+    return count >= 100000 ? engine::Format("{0} K", count / 1000) : engine::AmountText(count);
 }
 
 void MainScreenHOView::UpdateCoins(int count) const {

@@ -8,6 +8,7 @@
 #include "engine/animation/tween.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/layout.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -124,7 +125,7 @@ void ScorePanel::Init(const Ref<SpeedBonusBar>& speedBonusBar, ProgressType rewa
 }
 
 std::string ScorePanel::GetRewardString(int count) const {
-    return (showCoin ? "<sprite=0> " : "") + std::to_string(count);
+    return (showCoin ? "<sprite=0> " : "") + engine::AmountText(count);
 }
 
 // In pixels, from its middle upwards.

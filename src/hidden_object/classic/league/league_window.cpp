@@ -4,6 +4,7 @@
 #include "data/older_game/data_hanler.h"
 #include "data/time/date_time_utils.h"
 #include "engine/draw/sprite.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -31,10 +32,10 @@ void LeaguePlayerRow::Describe(ClassInfo<LeaguePlayerRow>& c) {
 }
 
 void LeaguePlayerRow::Show(const SpeedEventPlayer& player, int64_t coins) {
-    place->SetText(std::to_string(player.Position.Value()));
+    place->SetText(engine::AmountText(player.Position.Value()));
     playerName->SetText(player.Name.Value());
-    items->SetText(std::to_string(player.Items.Value()));
-    prize->SetText(coins ? std::to_string(coins) : "");
+    items->SetText(engine::AmountText(player.Items.Value()));
+    prize->SetText(coins ? engine::AmountText(coins) : "");
     coin->SetActive(coins);
     mine->SetActive(player.IsCurrent.Value());
     Object().SetActive(true);

@@ -5,6 +5,7 @@
 #include "data/older_game/data_hanler.h"
 #include "data/older_game/game_values.h"
 #include "engine/draw/sprite.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -20,7 +21,7 @@ void BoosterShopItem::Describe(ClassInfo<BoosterShopItem>& c) {
 
 void BoosterShopItem::Init(const ShopItemData& data, const Ref<engine::Sprite>& sprite, Action<int, int> buy) {
     _image->SetSprite(sprite);
-    _costText->SetText(std::to_string(data.cost));
+    _costText->SetText(engine::AmountText(data.cost));
     _countText->SetText(engine::Format("x {0}", data.count));
     if (_sale) {
         _sale->SetActive(data.salePercent > 0);
@@ -58,7 +59,7 @@ void BoosterWindow::UpdateView() {
     const std::string sheet = "HiddenObject";
     _boosterName->SetText(config ? Language::Get(config->boosterName, sheet) : "");
     _boosterDescription->SetText(config ? Language::Get(config->description, sheet) : "");
-    coins->SetText(std::to_string(GameValues::GetValueCount(GameValueType::coins)));
+    coins->SetText(engine::AmountText(GameValues::GetValueCount(GameValueType::coins)));
     const auto sprite = size_t(data.type) < _boosterSprites.size() ? _boosterSprites[size_t(data.type)] : nullptr;
     for (size_t i = 0; i < _itemArray.size(); ++i) {
         const bool isSold = config && i < config->shopItemData.size();

@@ -2,6 +2,7 @@
 
 #include "core/audio/sound_controller.h"
 #include "engine/draw/sprite.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
@@ -69,8 +70,8 @@ void FinishStarPanel::Open(const FinishStarData& data) {
     for (const auto& sum : {_scorePanel, _bonusPanel}) sum->Object().SetActive(true);
     _finalPanel->Object().SetActive(false);
     _starProgress->SetActive(false);
-    _finalScoreLabel->SetText(std::to_string(data.score + data.timeBonusScore));
-    _rewardLabel->SetText(std::to_string(data.reward));
+    _finalScoreLabel->SetText(engine::AmountText(data.score + data.timeBonusScore));
+    _rewardLabel->SetText(engine::AmountText(data.reward));
     StartRoutine(Reveal(data));
 }
 
@@ -142,7 +143,7 @@ void FinishCoinPanel::Open(const FinishCoinData& data) {
     for (const auto& label : {_rewardLabel, _timeBonusLabel}) label->SetText("0");
     for (const auto& sum : {_rewardPanel, _timeBonusPanel}) sum->Object().SetActive(true);
     _finalPanel->Object().SetActive(false);
-    _finalRewardLabel->SetText(std::to_string(data.reward + data.timeBonusReward));
+    _finalRewardLabel->SetText(engine::AmountText(data.reward + data.timeBonusReward));
     StartRoutine(Reveal(data));
 }
 

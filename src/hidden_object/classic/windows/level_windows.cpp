@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "data/older_game/data_hanler.h"
 #include "data/older_game/game_values.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -85,14 +86,14 @@ void TimeIsUpWindow::UpdateView(const TimeIsUpWindowData& itsData) {
     _coinPanel->SetActive(stock == 0);
     coinImage->SetActive(stock == 0);
     _useButton->Object().SetActive(stock > 0);
-    _priceLabel->SetText(stock ? engine::Format("x {0}", stock) : std::to_string(BoosterCost));
+    _priceLabel->SetText(stock ? engine::Format("x {0}", stock) : engine::AmountText(BoosterCost));
     _progressLabel->SetText(data.itemsFoundText);
     UpdateCoinsView();
 }
 
 void TimeIsUpWindow::UpdateCoinsView() {
     const int coins = GameValues::GetValueCount(GameValueType::coins);
-    _coinLabel->SetText(coins < 100'000 ? std::to_string(coins) : engine::Format("{0} K", coins / 1000));
+    _coinLabel->SetText(coins < 100'000 ? engine::AmountText(coins) : engine::Format("{0} K", coins / 1000));
 }
 
 void TimeIsUpWindow::Buy() {
@@ -152,7 +153,7 @@ void TimeIsUpSpeedEventWindow::Describe(ClassInfo<TimeIsUpSpeedEventWindow>& c) 
 }
 
 void TimeIsUpSpeedEventWindow::SetItems(int itemsCollected) {
-    _collectedItemsCountLabel->SetText(std::to_string(itemsCollected));
+    _collectedItemsCountLabel->SetText(engine::AmountText(itemsCollected));
     _newRecordObject->SetActive(DataHanler::Data().speedEventRepository.IsLastBestResult());
 }
 
@@ -177,7 +178,7 @@ void LeaveLevelSpeedEventWindow::Describe(ClassInfo<LeaveLevelSpeedEventWindow>&
 
 void LeaveLevelSpeedEventWindow::OnOpen(const Params& param) {
     ClassicWindow::OnOpen(param);
-    _collectedItemsCount->SetText(std::to_string(HiddenObjectCounter::DestroyedHOCount));
+    _collectedItemsCount->SetText(engine::AmountText(HiddenObjectCounter::DestroyedHOCount));
 }
 
 void LeaveLevelSpeedEventWindow::OnLeaveClick() {

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "economy/lives/lives_controller.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "tutorial/fue_controller.h"
 
@@ -16,5 +17,5 @@ void UIEnergyPrice::Show(int cost) {
     Object().SetActive(cost > 0 || (!isEndless && Game()->FUE()->IsFUEShowed("Energy")));
     unlimEnergyImage->SetActive(isEndless);
     energyImage->SetActive(!isEndless);
-    energyPriceText->SetText(isEndless ? "" : std::to_string(cost));
+    energyPriceText->SetText(isEndless ? "" : engine::AmountText(cost));
 }

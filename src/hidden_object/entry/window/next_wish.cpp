@@ -23,5 +23,5 @@ void UINextWish::Show() {
     wishTitle->SetText(Language::Get(quest->title, "Quests"));
     wishKeys->SetRange(0, float(quest->priceKeys));
     wishKeys->SetValue(float(keys));
-    wishKeysText->SetText(engine::Format("{0}/{1}", keys, quest->priceKeys));
+    wishKeysText->SetText(engine::Format("{0:,}/{1:,}", keys, quest->priceKeys));
 }

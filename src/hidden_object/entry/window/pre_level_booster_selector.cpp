@@ -4,6 +4,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "engine/text/amount.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "shop/bank/bank_parameters.h"
@@ -48,7 +49,7 @@ void UIPreLevelBoosterElement::SetLockState(bool locked) {
 
 void UIPreLevelBoosterElement::SetCountText(int value) {
     count = value;
-    boosterCountText->SetText(std::to_string(count));
+    boosterCountText->SetText(engine::AmountText(count));
     SetActiveCounterView(showsCounter);
 }
 

@@ -5,6 +5,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
 #include "engine/animation/animator.h"
+#include "engine/text/amount.h"
 #include "engine/ui/control.h"
 #include "hidden_object/boosters/booster_handlers.h"
 #include "hidden_object/data/ho_configuration.h"
@@ -59,7 +60,7 @@ void BoosterView::Draw() {
     ShowIfThere(_plusContainer, applyModel && plus);
     ShowIfThere(_countContainer, applyModel && !plus);
     if (!applyModel) return;
-    if (_countText) _countText->SetText(std::to_string(count));
+    if (_countText) _countText->SetText(engine::AmountText(count));
     ShowIfThere(_unlockedContainer, !locked);
     ShowIfThere(_lockedContainer, locked);
     _button->SetInteractable(!locked);

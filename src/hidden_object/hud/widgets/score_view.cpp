@@ -1,6 +1,7 @@
 #include "hidden_object/hud/widgets/score_view.h"
 
 #include "engine/animation/animator.h"
+#include "engine/text/amount.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/rules/progress_rewards.h"
 #include "hidden_object/rules/score.h"
@@ -18,7 +19,7 @@ void FlyScoreView::Describe(ClassInfo<FlyScoreView>& c) {
 void FlyScoreView::SetOrigin(const ScoreData& data) {
     text->SetText("");
     const auto counter = MakeShared<CounterEffect>(0, data.Score, countingTime, counterDelay);
-    counter->OnUpdate.Add(this, [this](int points) { text->SetText("+" + std::to_string(points)); });
+    counter->OnUpdate.Add(this, [this](int points) { text->SetText("+" + engine::AmountText(points)); });
     counter->StartCounting();
 }
 

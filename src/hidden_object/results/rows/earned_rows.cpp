@@ -6,6 +6,7 @@
 #include "economy/flights/main_screen_effects.h"
 #include "economy/views/product_view.h"
 #include "engine/animation/tween.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -167,7 +168,7 @@ Routine UIStarEarnedHOItem::Finish() {
     ShowProgress(Stars()->starProgress);
     if (const int won = Stars()->starRewardCount; won > 0) { // the next one's beginning is for another time
         starRewardFill->SetFillAmount(1);
-        starPercentText->SetText("+" + std::to_string(won));
+        starPercentText->SetText("+" + engine::AmountText(won));
     }
     StarsCollected(Stars()->lastEarnedStar);
     FUEController& tutorials = *Game()->FUE();

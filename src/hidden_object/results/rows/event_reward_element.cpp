@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "data/language/language.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/wishes/daily_task_event_item.h"
@@ -15,7 +16,7 @@ void HOEventRewardElement::Describe(ClassInfo<HOEventRewardElement>& c) {
 }
 
 void HOEventRewardElement::UpdateInfo(int points, const Ref<engine::Sprite>& sprite) {
-    SetText(scoreTextFormatter ? scoreTextFormatter->Format({points}) : std::to_string(points));
+    SetText(scoreTextFormatter ? scoreTextFormatter->Format({points}) : engine::AmountText(points));
     view->SetSprite(sprite);
 }
 

@@ -1,6 +1,7 @@
 #include "social/teams/lists/team_rows.h"
 
 #include "economy/flights/flight_space.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/typed.h"
@@ -34,8 +35,8 @@ void UITeamItem::OnStarted() {
 
 void UITeamItem::OnOriginSet() {
     nameText->SetText(AsTyped(Origin().name));
-    if (idText) idText->SetText(std::to_string(Number));
-    if (scoresText) scoresText->SetText(engine::NumberText(Origin().rating, "N0", " "));
+    if (idText) idText->SetText(engine::AmountText(Number));
+    if (scoresText) scoresText->SetText(engine::AmountText(Origin().rating));
     TheTeams().ShowBadge(Origin().badge, iconBack, icon);
     SetMedalsView();
     SetMembersCount(Origin().MembersCount, TheTeams().MaxTeamMembers);
@@ -106,7 +107,7 @@ bool UITeamMemberItem::IsInMyTeam() const {
 }
 
 void UITeamMemberItem::OnOriginSet() {
-    numberText->SetText(std::to_string(Number));
+    numberText->SetText(engine::AmountText(Number));
     memberNameText->SetText(AsTyped(Origin().name));
     dayText->SetText(std::to_string(Origin().day));
     teamHelpsText->SetText(std::to_string(Origin().teamHelps));
@@ -161,12 +162,12 @@ void UITeamTopPlayerItem::Describe(ClassInfo<UITeamTopPlayerItem>& c) {
 
 void UITeamTopPlayerItem::OnOriginSet() {
     const Network::TopPlayerData& player = Origin();
-    numberText->SetText(std::to_string(Number));
+    numberText->SetText(engine::AmountText(Number));
     nameText->SetText(AsTyped(player.name));
     dayText->SetText(std::to_string(player.day));
     teamNameText->SetText(AsTyped(player.tn));
     teamNameText->Object().SetActive(!player.tn.empty());
-    ratingText->SetText(engine::NumberText(player.rating, "N0", " "));
+    ratingText->SetText(engine::AmountText(player.rating));
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());
@@ -213,7 +214,7 @@ void UIJoinRequestItem::Describe(ClassInfo<UIJoinRequestItem>& c) {
 }
 
 void UIJoinRequestItem::OnOriginSet() {
-    numberText->SetText(std::to_string(Number));
+    numberText->SetText(engine::AmountText(Number));
     nameText->SetText(AsTyped(Origin().name));
     levelText->SetText(std::to_string(Origin().level));
 }

@@ -1,5 +1,6 @@
 #include "social/teams/windows/team_info_dialog.h"
 
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/text/typed.h"
@@ -48,7 +49,7 @@ void TeamItemInfoDialog::OnTeamSet() {
     nameText->SetText(engine::AsTyped(team.name));
     descriptionText->SetText(engine::AsTyped(team.description));
     minDayText->SetText(std::to_string(std::max(team.minGameDay, TheTeams().minDayLimit)));
-    ratingText->SetText(engine::NumberText(team.rating, "N0", " "));
+    ratingText->SetText(engine::AmountText(team.rating));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
     const bool isOpen = team.type == TeamType::Opened;
     typeText->SetText(TeamText(isOpen ? "Teams.TeamType.Opened" : "Teams.TeamType.Closed"));
