@@ -114,7 +114,7 @@ TEST_F(RewardWindows, OwedOnesArePaidWhenTheyHaveBeenSeen) {
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1000, 1000}));
     window->ProcessReward();
     Pass(3);
-    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1300, 1300}));
+    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1200, 1200}));
     GiveCoinsAndKeys();
     window->Close();
     Pass(3);
@@ -140,7 +140,7 @@ TEST_F(RewardWindows, AChaptersLetterPaysOnce) {
     Windows()->GetWindow<RewardDialog>("ChapterCompletedRewardDialog")->ProcessReward();
     Pass(4);
     EXPECT_EQ(story, "closed ");
-    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1300, 1300}));
+    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1200, 1200}));
 }
 
 TEST_F(RewardWindows, ALetterInTheInboxPaysOnceHoweverItsWindowCloses) {

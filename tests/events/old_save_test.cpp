@@ -1,5 +1,6 @@
 // A save from before events knew where they stand. The sunflower is in her second run, with the goodbye of the first
 // one still marked; Pim's prize waits since January; and the game was closed while the toy clinic said goodbye.
+#include "core/game/game_events_queue.h"
 #include "data/time/date_time_utils.h"
 #include "events/pim/buddy_event_item.h"
 #include "events/special_events/special_events_controller.h"
@@ -46,9 +47,12 @@ TEST_F(OldSave, IsReadRightly) {
     EXPECT_EQ(pim.Phase(), EventPhase::Settles);
     EXPECT_EQ(Event("ToyShop").Phase(), EventPhase::Leaves);
     const int coins = Save()->Progress()->Coins();
-    EXPECT_TRUE(CloseAllThatComes().contains("CutSceneDialog")) << "the clinic's goodbye";
+    CloseAllThatComes();
     EXPECT_GE(Save()->Progress()->Coins(), coins + 100);
     EXPECT_TRUE(pim.RewardCollected);
+    Game()->GardenSceneGameEventsQueue()->invitations.OnReturn(); // each return belongs to one matter
+    Game()->SpecialEvents()->Start();
+    EXPECT_TRUE(CloseAllThatComes().contains("CutSceneDialog")) << "the clinic's goodbye";
     EXPECT_EQ(Event("ToyShop").Phase(), EventPhase::Away);
 
     Clock::Advance(5 * 86400);

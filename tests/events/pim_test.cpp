@@ -60,13 +60,13 @@ TEST_F(PimsEvent, OwesThePrizeBeyondItsEndAndPaysItOnce) {
     for (int i = 0; i < 3; ++i) Pim().SucsessGameComplete();
     EXPECT_TRUE(Pim().IsRewardOwed());
     Announce(-2 * OneDay, -60);
-    game->Reset();
+    Restart();
     const int before = Save()->Progress()->Coins();
     EXPECT_TRUE(Pim().IsRewardOwed());
     ASSERT_TRUE(TakePrize());
     EXPECT_EQ(Save()->Progress()->Coins(), before + 70);
     EXPECT_FALSE(Pim().IsAvailable());
-    game->Reset();
+    Restart();
     EXPECT_FALSE(TakePrize());
     EXPECT_EQ(Save()->Progress()->Coins(), before + 70);
 }

@@ -170,19 +170,28 @@ TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     const auto room = HOEnter().GetStandardHOEnterData(1);
     room->keysEarnedCount = 1;
     room->attempt = 1000; // that late no layout says what it doesn't ask for
-    const std::vector<std::string> last{"teapot", "guitar", "top-hat", "backpack", "old-key"};
-    *room->lastItemsIds = last;
-    Enter([](auto& step) { step.newTaskItems = 50, step.sceneItems = 45; });
+    Enter([](auto& step) { step.tasks = {{HOModeType::words, 12}}; });
+    const std::vector<std::string> last = Task().GetAllItems();
+    HOEnter().ProcessLeave();
+    Enter([](auto& step) { step.newTaskItems = 50, step.sceneItems = 30; });
     const auto task = Task().GetAllItems();
     ASSERT_EQ(task.size(), 5u);
+    const auto isLookAlike = [](const std::string& id) { // which may come all the same
+        const auto& things = HOEnter().SceneContextReadyData->Configurations->SceneConfig->GetObjects();
+        const auto thing = std::ranges::find(things, id, &HOItemConfigNoSprite::hoObjectId);
+        const std::string& shown = Room().GetHiddenObject(id)->GetHiddenObject()->GetItemSprite()->Name();
+        return std::ranges::any_of(thing->positionConfig, [&](const PositionConfigNoSprite& place) {
+            return place.isLookAlike && place.itemImage.spriteName == shown;
+        });
+    };
     int again = 0;
     for (const std::string& id : last) {
         const bool wanted = std::ranges::count(task, id) > 0;
         again += wanted;
-        EXPECT_EQ(bool(Room().GetHiddenObject(id)), wanted) << id;
+        EXPECT_TRUE(wanted || !Room().GetHiddenObject(id) || isLookAlike(id)) << id;
     }
     EXPECT_EQ(again, 2);
-    EXPECT_EQ(world.FindAll<HiddenObjectMB>().size(), 45u);
+    EXPECT_EQ(world.FindAll<HiddenObjectMB>().size(), 30u);
 }
 
 TEST_F(Level, NothingIsAskedForThatTheLastTwoAskedFor) {

@@ -154,7 +154,7 @@ TEST_F(Round, AnEventMayHaveChestsOfItsOwn) {
     chests.rewardData->hoRewardData.push_back(its.get());
     EXPECT_EQ(chests.GetReward(0), usual);
     game->SpecialEvents()->GetSpecialItemById(its->eventId)->conditions.clear();
-    game->SpecialEvents()->RunNow(its->eventId, 3600);
+    game->SpecialEvents()->RunNow(its->eventId, 3 * 86400);
     EXPECT_EQ(chests.GetReward(0), its->streakRewards->ChildPacks().at(0));
     game->SpecialEvents()->RunNow(its->eventId, 0);
     EXPECT_EQ(chests.GetReward(0), usual);
