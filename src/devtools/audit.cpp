@@ -112,17 +112,25 @@ Routine Watch() {
 
 // ---- Gifts are counted in the save itself, so that a count is kept or lost together with its grant.
 
+// Of a gift with coins only these count: they also come in place of what the player has plenty of.
+bool Counts(const Products::Product& product, const std::vector<Products::Product>& gift) {
+    return product.Type() == RewardType::Coins ||
+           !std::ranges::count(gift, RewardType::Coins, &Products::Product::Type);
+}
+
 std::string TallyOf(const Products::BaseProductsPack& pack) { return "granted " + pack.AssetPath(); }
 
 void Count(const Products::Product* product) {
     granted[product->Type()] += product->count;
-    if (product->ParentProductsPack) Save()->SavesData()->sb->AddKeyValuePair(TallyOf(*product->ParentProductsPack), 1);
+    const Ref<Products::BaseProductsPack>& pack = product->ParentProductsPack;
+    if (pack && Counts(*product, pack->GetBaseProducts())) Save()->SavesData()->sb->AddKeyValuePair(TallyOf(*pack), 1);
 }
 
 void CheckGifts() {
     std::map<std::string, int> due;
     const auto promise = [&](const Ref<Products::ProductsPack>& pack) {
-        if (pack) due[TallyOf(*pack)] += int(pack->products.size());
+        if (!pack) return;
+        for (const Products::Product& product : pack->products) due[TallyOf(*pack)] += Counts(product, pack->products);
     };
     for (const auto& [id, chapter] : QuestSystem::Instance()->chapters) {
         for (const Shared<Day>& day : chapter->days) {

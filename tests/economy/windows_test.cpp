@@ -114,7 +114,7 @@ TEST_F(RewardWindows, OwedOnesArePaidWhenTheyHaveBeenSeen) {
     EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1000, 1000}));
     window->ProcessReward();
     Pass(3);
-    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1200, 1200}));
+    EXPECT_EQ((std::vector{Shown("coins"), OnDisk()->progress->Coins()}), (std::vector{1300, 1300}));
     GiveCoinsAndKeys();
     window->Close();
     Pass(3);
