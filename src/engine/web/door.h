@@ -10,5 +10,6 @@ namespace engine::Web {
 // finds out whether it is still the same one; those that come meanwhile wait, and fail if it isn't. It knocks again
 // after a silence, once a request was lost on its way, or when this device has got another address itself.
 void SetDoor(std::string address, std::function<void(Action<bool>)> knock);
+void ShutDoor(); // the next request knocks, however short the silence was
 
 } // namespace engine::Web

@@ -489,6 +489,8 @@ void Web::SetDoor(std::string address, std::function<void(Action<bool>)> knock) 
     door.isOpen = false;
 }
 
+void Web::ShutDoor() { door.isOpen = false, ++door.opened; } // answers that are on their way open it no more
+
 bool Web::IsThisMachine(std::string_view url) { return WhereIs(url) == Where::Here; }
 
 bool Web::Reachable(std::string_view url) {

@@ -6,6 +6,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "engine/text/format.h"
+#include "engine/web/door.h"
 #include "engine/web/web.h"
 #include "events/fair/tournament_server.h"
 #include "network/api/game_server_api.h"
@@ -55,6 +56,8 @@ void GameServer::Login(Action<> callback) {
     const Shared<GameServerAccount> account = _currentAccount;
     if (account->LinkingState != AccountLinkingState::NotLinked || !API()) return callback();
     account->StartLinking();
+    // Another valley may have taken this one's place in a moment, and would begin a new garden for the player.
+    engine::Web::ShutDoor();
     _accountData->UpdateServicesData();
     const auto& quillon = _accountData->QuillonAccount;
     // The server takes the second for nobody.
