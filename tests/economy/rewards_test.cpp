@@ -61,7 +61,7 @@ TEST_F(Economy, NobodyIsGivenWhatHeHasPlentyOf) {
         Lives().SetLivesAmount(energy);
         std::vector<Products::Product> gift = {Of(RewardType::Coins, 100), Of(RewardType::BoosterFlashlight, 2),
                                                Of(RewardType::Energy, 10)};
-        Products::PayForPlenty(gift);
+        gift = Products::PayForPlenty(gift);
         std::string text;
         for (const Products::Product& product : gift)
             text += std::to_string(product.Count()) + " " + ToString(product.Type()) + " ";

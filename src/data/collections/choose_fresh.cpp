@@ -1,5 +1,6 @@
 #include "data/collections/choose_fresh.h"
 
+#include "data/collections/enumerable.h"
 #include "engine/files/preferences.h"
 #include "prelude.h"
 
@@ -9,7 +10,7 @@ size_t ChooseFresh(std::string_view kind, const std::vector<std::string>& keys) 
     const std::string all(kind), each = all + ".";
     std::vector<size_t> places(keys.size());
     std::iota(places.begin(), places.end(), size_t(0));
-    for (size_t i = places.size(); i > 1; --i) std::swap(places[i - 1], places[size_t(Random::Range(0, int(i)))]);
+    places = IEnumerableExtentions::Shuffle(std::move(places));
     std::ranges::stable_sort(places, {}, [&](size_t place) { return engine::Preferences::GetInt(each + keys[place]); });
     const size_t chosen = places.at(size_t(Random::Range(0, int(keys.size() + 1) / 2)));
     const int count = engine::Preferences::GetInt(all) + 1;

@@ -62,10 +62,7 @@ void MailsContainer::Describe(ClassInfo<MailsContainer>& c) {
 }
 
 std::vector<Products::Product> Mail::Gift() const {
-    if (!gift) {
-        gift = ProductsPack ? ProductsPack->products : std::vector<Products::Product>();
-        Products::PayForPlenty(*gift);
-    }
+    if (!gift) gift = ProductsPack ? Products::PayForPlenty(ProductsPack->products) : std::vector<Products::Product>();
     return *gift;
 }
 

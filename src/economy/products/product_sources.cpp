@@ -180,16 +180,17 @@ static int WorthOfPlenty(const Product& product) {
     return 0;
 }
 
-void PayForPlenty(std::vector<Product>& products) {
+std::vector<Product> PayForPlenty(std::vector<Product> products) {
     int worth = 0;
     std::erase_if(products, [&worth](const Product& product) {
         const int coins = WorthOfPlenty(product);
         worth += coins;
         return coins > 0;
     });
-    if (worth == 0) return;
+    if (worth == 0) return products;
     const auto coins = std::ranges::find(products, RewardType::Coins, &Product::Type);
     coins == products.end() ? void(products.push_back(Of(RewardType::Coins, worth))) : void(coins->count += worth);
+    return products;
 }
 
 // ---- Others

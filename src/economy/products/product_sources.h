@@ -178,7 +178,7 @@ public:
 // Nobody is given what he has plenty of: a look that is his, a helper that he has many of, energy beyond a full bar.
 // There are coins in its place. Whoever gives something asks once, then pays, shows and saves what has come out.
 inline constexpr int WorthOfALook = 200, WorthOfAHelper = 25, WorthOfEnergy = 3, PlentyOfHelpers = 10;
-void PayForPlenty(std::vector<Product>& products);
+[[nodiscard]] std::vector<Product> PayForPlenty(std::vector<Product> products);
 
 // ---- Others
 

@@ -7,11 +7,7 @@
 
 namespace ItemShop {
 
-std::vector<Products::Product> ItemShopRewardData::Worth() const {
-    std::vector<Products::Product> worth = products;
-    Products::PayForPlenty(worth);
-    return worth;
-}
+std::vector<Products::Product> ItemShopRewardData::Worth() const { return Products::PayForPlenty(products); }
 
 static bool IsIn(const SavedList<int>& list, int value) { return list && std::ranges::count(*list, value) > 0; }
 

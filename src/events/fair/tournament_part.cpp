@@ -131,8 +131,7 @@ std::vector<Products::Product> TournamentPart::Prizes(int place) const {
     if (rewardSetting && (place < 1 ? PositionForReward() : place) == 1)
         for (const Keepsake& keepsake : rewardSetting->Keepsakes())
             if (keepsake.type == type) prizes.insert(prizes.end(), keepsake.products.begin(), keepsake.products.end());
-    Products::PayForPlenty(prizes);
-    return prizes;
+    return Products::PayForPlenty(std::move(prizes));
 }
 
 void TournamentPart::CompleteTournament() { TournamentPrize::Open(*this); }

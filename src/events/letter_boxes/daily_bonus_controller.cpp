@@ -64,9 +64,7 @@ std::vector<DailyReward> DailyBonusController::CurrentPoolRewards() const {
 }
 
 std::vector<Products::Product> DailyBonusController::GetRewardList() const {
-    std::vector<Products::Product> presents = SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards;
-    Products::PayForPlenty(presents);
-    return presents;
+    return Products::PayForPlenty(SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards);
 }
 
 bool DailyBonusController::IsCurrentAdvancedReward() const {

@@ -22,8 +22,7 @@ void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
 }
 
 static void Tell(const DailyReward& reward, const Component& place) {
-    std::vector<Products::Product> presents = reward.rewards;
-    Products::PayForPlenty(presents);
+    const std::vector<Products::Product> presents = Products::PayForPlenty(reward.rewards);
     Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {presents, place.Get<engine::RectTransform>()});
 }
 

@@ -31,8 +31,8 @@ void VorudUruzadeDialog::Close() {
 void VorudUruzadeDialog::OnInfoClick() { Cat().ShowInfoPopup(); }
 
 void VorudUruzadeDialog::InfoButtonClick() {
-    std::vector<Products::Product> treasure = Roofs()->GetKingdomConfig(boardIndex).reward;
-    Products::PayForPlenty(treasure);
+    const std::vector<Products::Product> treasure =
+        Products::PayForPlenty(Roofs()->GetKingdomConfig(boardIndex).reward);
     const Ref<engine::RectTransform> chest = boardRoot->Find("treasure")->Get<engine::RectTransform>();
     if (!treasure.empty()) Windows()->GetWindow("DetailRewardDialog")->Open({}, {treasure, chest});
 }

@@ -278,8 +278,7 @@ void VorudUruzadeEventPart::OnRollHandler(const RollSystem::RollData& roll) {
         UseProducts(lastThrow.prizes, "WinCell");
     }
     if (cell.isFinish) {
-        lastThrow.treasure = CurrentConfig().reward;
-        Products::PayForPlenty(lastThrow.treasure);
+        lastThrow.treasure = Products::PayForPlenty(CurrentConfig().reward);
         UseProducts(lastThrow.treasure, "BoardFinished");
         NextBoard();
     }

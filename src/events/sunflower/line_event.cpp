@@ -58,7 +58,7 @@ void LineEventItem::Keep(EventRecord& record) {
 void LineEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
     for (const Shared<Products::ProductsPackWithLevel>& present : reward)
-        if (present->level > CurrentLevel) Products::PayForPlenty(present->products);
+        if (present->level > CurrentLevel) present->products = Products::PayForPlenty(present->products);
     PrewiousLevel = CurrentLevel;
     CanShowProgressDialog = !IsMaxLevel();
 }

@@ -81,9 +81,7 @@ void DailyTaskSubEventItem::IncreaseTaskProgress(int value) {
 }
 
 std::vector<Products::Product> DailyTaskSubEventItem::Thanks() const {
-    std::vector<Products::Product> products = reward->Products();
-    Products::PayForPlenty(products);
-    return products;
+    return Products::PayForPlenty(reward->Products());
 }
 
 std::vector<Products::Product> DailyTaskSubEventItem::TakeReward() {

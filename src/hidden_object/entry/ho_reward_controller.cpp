@@ -69,9 +69,7 @@ Ref<Products::ProductsPack> HORewardController::GetReward(int rewardIndex) {
 
 std::vector<Products::Product> HORewardController::Contents(int rewardIndex) {
     const auto pack = GetReward(rewardIndex);
-    std::vector<Products::Product> contents = pack ? pack->Products() : std::vector<Products::Product>();
-    Products::PayForPlenty(contents);
-    return contents;
+    return pack ? Products::PayForPlenty(pack->Products()) : std::vector<Products::Product>();
 }
 
 void HORewardController::PrepareCashedRewardByStreak() {
@@ -82,9 +80,8 @@ void HORewardController::PrepareCashedRewardByStreak() {
     Random::Stream chance{uint64_t(HOEnter().GlobalSuccessfulEnterenceCount()) * 7919};
     chance.Bits();
     if (chance.Value() > 0.2f) return;
-    std::vector<Products::Product> surprise = table->surprises[chance.Bits() % table->surprises.size()]->Products();
-    Products::PayForPlenty(surprise);
-    for (const Products::Product& product : surprise) {
+    const Ref<Products::ProductsPack>& surprise = table->surprises[chance.Bits() % table->surprises.size()];
+    for (const Products::Product& product : Products::PayForPlenty(surprise->Products())) {
         const auto same = std::ranges::find(currentReward, product.Type(), &Products::Product::Type);
         same == currentReward.end() ? currentReward.push_back(product) : void(same->count += product.Count());
     }

@@ -39,8 +39,8 @@ void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisito
     const Ref<Slot> slot = LetGo();
     // What holds a chip back shakes, as at a tap.
     const bool isHeld = slot->GetChip() && slot->GetChip()->GetFirstAbility() && !slot->GetChip()->SwapUnlocked();
-    isHeld&&& visitor == &DefaultHandlerVisitor::GetInstance() ? slot->HandleClick(visitor)
-                                                               : slot->HandleSwap(visitor, side);
+    const bool hasNoHelper = &visitor == &DefaultHandlerVisitor::GetInstance();
+    isHeld&& hasNoHelper ? slot->HandleClick(visitor) : slot->HandleSwap(visitor, side);
 }
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {

@@ -2,7 +2,6 @@
 
 #include "data/language/language.h"
 #include "engine/text/unicode.h"
-#include "network/valleys.h"
 #include "sdk/account/sign_in/login_service_controllers.h"
 #include "sdk/account/switch_account_operation.h"
 #include "sdk/account/user_apps_service.h"
@@ -140,7 +139,6 @@ void SignOutWindowState::OnWindowOpen() {
     window->CancelButtonClickEvent().Add(Visit(), [this] { OnBackButtonClick(); });
     window->SwitchAccountButtonClickEvent().Add(Visit(), [this] { OnSwitchAccountButtonClick(); });
     window->LockOutButtonClickEvent().Add(Visit(), [this] { OnLockOutButtonClick(); });
-    window->ShowLockOut(Valleys::IsShared()); // nobody else comes to the game's own valley
     window->UpdateEmail(Service().Account()->internalAccount.email);
 }
 

@@ -146,7 +146,6 @@ public:
     Event<>& LockOutButtonClickEvent() const { return lockOutButton->onClick; }
     bool IsSure(); // the first tap on it only asks
     void UpdateEmail(const std::string& email) { emailTextField->SetText(email); }
-    void ShowLockOut(bool isShown) { lockOutButton->Object().SetActive(isShown); }
 
 private:
     void SayOfLockOut(const char* key);
