@@ -22,6 +22,7 @@
 #include "match3/statistics/level_analytics.h"
 #include "match3/windows/booster_dialogs.h"
 #include "persistence/storage_controller.h"
+#include "tutorial/steps/step_tutorials.h"
 #include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
 
@@ -178,8 +179,9 @@ void OutOfMovesDialog::FreeButtonAction() {
     if (ApplyDeal()) EventManager::CallFirst<IFreeMoves>([](auto& perk) { perk.OnUseFreeMoves(); });
 }
 
+// Who has let the lesson pass by can leave.
 void OutOfMovesDialog::ButtonCloseAction() {
-    if (!fueMode) LevelAtStakeDialog::ButtonCloseAction();
+    if (!fueMode || !Match3Engine::FUEController::IsFueActive()) LevelAtStakeDialog::ButtonCloseAction();
 }
 
 void OutOfMovesDialog::Exit() {

@@ -69,7 +69,7 @@ void UIFUEMaskController::Insist() {
 
 bool UIFUEMaskController::IsTouchedAt(Vector2 local) const {
     if (catchesAll || !maskProperties.isOn) return catchesAll;
-    const Vector2 screen = Object().Position().XY() + local * PixelsPerUnit();
+    const Vector2 screen = Object().WorldPlacement().Point(local).XY();
     if (letsThrough && letsThrough(screen)) return false;
     return maskProperties.enableInnerImageInteract || !Hole().Contains(screen);
 }
