@@ -310,9 +310,13 @@ TEST(TextLayout, CursorsAndLinksAreFoundByTheirPlace) {
         EXPECT_EQ(layout.CursorAt(layout.CursorPlace(i) + Vector2{0.5f, 2}), i) << i;
     EXPECT_EQ(layout.LinkAt(layout.CursorPlace(8) + Vector2{1, 2}), "shop");
     EXPECT_EQ(layout.LinkAt(layout.CursorPlace(1) + Vector2{1, 2}), "");
+    style.alignX = TextAlignX::Right;
+    layout.Set("anna", style, Area);
+    EXPECT_EQ(layout.CursorAt({Area.x + 1, Area.Center().y}), 4) << "the free room beside it goes on at its end";
+    EXPECT_EQ(layout.CursorAt(layout.CursorPlace(0)), 0);
     layout.Set("", style, Area);
     EXPECT_EQ(layout.CursorAt({5, 5}), 0);
-    EXPECT_NEAR(layout.CursorPlace(0).x, 0, 0.01f);
+    EXPECT_NEAR(layout.CursorPlace(0).x, Area.Right(), 0.01f);
 }
 
 TEST(Font, IsFoundWhereverTheSystemKeepsIt) {

@@ -772,6 +772,11 @@ int TextLayout::CursorAt(Vector2 point) const {
     for (const TextLine& line : lines)
         if (!nearest || point.y < nearest->baseline - nearest->descent) nearest = &line;
     if (!nearest) return 0;
+    // Whoever taps the free room to the left of what is being written at the right goes on at its end.
+    const float roomLeft = nearest->x - area.x, roomRight = area.Right() - nearest->x - nearest->width;
+    const int end = nearest->first + nearest->count;
+    if (point.x < nearest->x && roomLeft > roomRight + 1 && nearest->count > 0)
+        return characters[size_t(end - 1)].character == '\n' ? end - 1 : end;
     int best = nearest->first;
     float distance = NoLimit;
     for (int i = nearest->first; i < nearest->first + nearest->count; i++) {
