@@ -125,10 +125,12 @@ private:
                (Story().GetCurrentDayNumber() > morning || (IsStoryOver() && Clock::Now() > awakeSince + 20 * 60));
     }
     int RoomsWon() const { return HOEnter().GlobalSuccessfulEnterenceCount() + crownRooms; }
-    // The journal has something to do, or a new day to begin.
+    // The journal has something to do, or a new day to begin. New looks are chosen when none is being built.
     static bool CanPay() {
         if (IsStoryOver()) return false;
         const Shared<Quest> next = Story().GetAnyAvailableQuest();
+        const auto& signs = UIBuildingElementsController::Current();
+        if (next && next->isOpenNewCustomize && signs && signs->GetActiveBuildingSkipTimeElement()) return false;
         const bool needsStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen;
         return !next ||
                (Game()->GetKeys() >= next->priceKeys && (!needsStars || Game()->GetStars() >= next->priceStars));
