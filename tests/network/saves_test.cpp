@@ -134,6 +134,38 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
     }
 }
 
+// It was saved an hour ago, while the clock of that device stood a year behind. Nobody was away for long.
+TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
+    const int64_t now = int64_t(Clock::CalendarNow()), yearAgo = now - 31'536'000;
+    const struct {
+        const char* name;
+        Shared<SavesData> device;
+        int64_t expected;
+    } cases[] = {{"on another device", nullptr, now - 3600},
+                 {"on this one", SaveOf("a", 5), now - 3600},
+                 {"and the server hasn't got it yet", SaveOf("a", 6), yearAgo}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        GlobalStorageController::Storage() = {};
+        std::filesystem::remove(folder + "/datamp.json");
+        const auto server = SaveOf("a", 5);
+        server->progress->saveTime = yearAgo;
+        if (one.device) {
+            one.device->progress->saveTime = yearAgo;
+            GlobalStorageController::Storage().SaveUserProgress(one.device);
+        }
+        ServerHas({.state = server, .date = now * 1000, .ts = (now + 3600) * 1000});
+        account->SaveDate = -1;
+        bool isResolved = false;
+        resolver.ResolveSaveConflictOnStart(
+            account, [&](ResolveResult) { isResolved = true; }, true, "");
+        ASSERT_TRUE(FramesUntil([&] { return isResolved; }));
+        EXPECT_NEAR(double(GlobalStorageController::Storage().GetLocalSaves()->progress->saveTime),
+                    double(one.expected), 60);
+        FramesUntil([&] { return !account->PendingSaveUpload; });
+    }
+}
+
 TEST_F(SavesOfTwoPlaces, WhoHasOnlyLookedInIsntAsked) {
     const auto decide = [](int device, int server, int before) {
         const auto with = [](const Shared<SavesData>& save, int coins) {

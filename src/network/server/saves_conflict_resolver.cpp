@@ -5,6 +5,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/startup/begin_anew.h"
 #include "data/device/app_utils.h"
+#include "data/time/date_time_utils.h"
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
@@ -115,6 +116,11 @@ void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflic
 
 // ---- What follows
 
+// When the server's save was written, by this device's clock: that may have been wrong then, or another device's was.
+static int64_t TimeOf(const SaveLoadRespDTO& server) {
+    return DateTimeUtils::GetCurrentTime() - std::max<int64_t>(server.ts - server.date, 0) / 1000;
+}
+
 void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result) {
     CurrentResolveStatus = ResolveStatus::Resolved;
     const SaveLoadResult& loaded = conflict->serverSave;
@@ -130,6 +136,8 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
         return isRunning ? void() : conflict->callback(result);
     }
     if (conflict->localState && !loaded.error) {
+        if (loaded.response.state && IsSyncDataMatch(*conflict->localState, *loaded.response.state))
+            conflict->localState->progress->saveTime = TimeOf(loaded.response);
         GameServer::Instance().UploadSave(conflict->localState, account); // as it was written, under the name it had
         if (loaded.response.state) {
             std::string& sync = conflict->localState->progress->sync;
@@ -144,6 +152,7 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
 void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
     const SaveLoadRespDTO& server = conflict.serverSave.response;
     server.state->progress->UpdateSyncValue();
+    if (server.date > 0) server.state->progress->saveTime = TimeOf(server);
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
     SharedSave::SetName(server.state->progress->sync, GainsIn(*server.state));
