@@ -2,6 +2,7 @@
 #include "core/settings/resource_manager.h"
 #include "engine/web/door.h"
 #include "engine/web/last_requests.h"
+#include "network/server/game_server.h"
 #include "network/valleys.h"
 #include "persistence/local_storage.h"
 #include "server/calls.h"
@@ -177,60 +178,94 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
     EXPECT_EQ(asked, 2);
 }
 
-// Its host has mistyped the folder, and an empty valley begins at the same address.
-TEST_F(StartedGame, IsAskedBeforeItGoesAlongWithAnotherValley) {
-    server::Options options{.data = folder + "/host"};
-    std::optional<server::Valley> valley(std::in_place, options);
-    ASSERT_TRUE(valley->IsReady());
-    const std::string address = valley->Url();
-    options.port = std::atoi(address.c_str() + std::strlen("http://127.0.0.1:"));
-    LetKnow(options.data, "1234", "the key");
-    LocalStorage::SaveGameId("1234");
-    LocalStorage::SaveGameToken("the key");
-    LocalStorage::SetLastSaveDate(5);
-    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl =
-        "http://127.0.0.1:1/"; // the rest of the game
-    engine::Web::SetReachable(true);
-    const auto tells = [&] {
+namespace {
+
+// The game runs in a valley that knows the player's garden.
+struct GameInValley : StartedGame {
+    GameInValley() {
+        if (!valley->IsReady()) throw std::runtime_error("there is no valley");
+        address = valley->Url();
+        LetKnow(options.data, "1234", "the key");
+        LocalStorage::SaveGameId("1234");
+        LocalStorage::SaveGameToken("the key");
+        LocalStorage::SetLastSaveDate(5);
+        SetServer("http://127.0.0.1:1/"); // the rest of the game
+        engine::Web::SetReachable(true);
+    }
+    ~GameInValley() override { engine::Web::SetDoor({}, {}); }
+    static void SetServer(const std::string& url) {
+        ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = url;
+    }
+    // Its host has mistyped the folder, and an empty valley begins at the same address.
+    void BeginAnotherValley() {
+        options.data = folder + "/another";
+        options.port = std::atoi(address.c_str() + std::strlen("http://127.0.0.1:"));
+        valley.reset();
+        valley.emplace(options);
+        ASSERT_TRUE(valley->IsReady());
+    }
+    bool Tells() {
         const engine::WebCall call = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
         EXPECT_TRUE(FramesUntil([&] { return call.Done(); }));
         return !call.Answer().networkError;
-    };
+    }
+    static Ref<NativeDialog> Question() { return engine::World::Get().FindFirst<NativeDialog>(); }
+
+    server::Options options{.data = folder + "/host"};
+    std::optional<server::Valley> valley{std::in_place, options};
+    std::string address;
+};
+
+} // namespace
+
+// Nothing that was asked meanwhile has failed.
+TEST_F(GameInValley, AsksBeforeItLogsInWhereAnotherValleyHasBegunInAMoment) {
+    GameServer::Forget(); // who knew another player
+    Valleys::BewareOfOthers({address, folder, false});
+    EXPECT_TRUE(Tells());
+    BeginAnotherValley();
+    SetServer(address);
+    bool isOver = false;
+    GameServer::Instance().TryLogin([&] { isOver = true; });
+    ASSERT_TRUE(FramesUntil([&] { return isOver; }));
+    EXPECT_TRUE(Question());
+    EXPECT_EQ(LocalStorage::GetGameToken(), "the key");
+    server::Database(server::Sqlite(options.data + "/valley.db")).Read([](server::Sql& sql) {
+        EXPECT_EQ(sql("select count(*) from players where id > 1000").Int(), 0) << "it has begun a garden for him";
+    });
+}
+
+TEST_F(GameInValley, IsAskedBeforeItGoesAlongWithAnotherValley) {
     Valleys::BewareOfOthers({address, folder, true}); // he has named it
-    EXPECT_TRUE(tells());
+    EXPECT_TRUE(Tells());
     EXPECT_TRUE(Valleys::HasProvedItself());
 
     // Another garden comes just as the valley is asked.
     Valleys::BewareOfOthers({address, folder, true});
     const engine::WebCall old = engine::Web::Send({.url = address + "v2/versions", .confidential = true});
     engine::Web::Forget();
-    EXPECT_TRUE(tells());
+    EXPECT_TRUE(Tells());
     EXPECT_TRUE(old.Done());
 
     valley.reset();
-    EXPECT_FALSE(tells());
-    options.data = folder + "/another";
-    valley.emplace(options);
-    ASSERT_TRUE(valley->IsReady());
-
-    EXPECT_FALSE(tells());
+    EXPECT_FALSE(Tells());
+    BeginAnotherValley();
+    EXPECT_FALSE(Tells());
     EXPECT_FALSE(Valleys::HasProvedItself());
-    const auto question = [] { return engine::World::Get().FindFirst<NativeDialog>(); };
-    ASSERT_TRUE(question());
-    question()->OnFirst(); // he plays without it
-    EXPECT_FALSE(tells());
-    EXPECT_FALSE(question()) << "and is asked at the next start";
+    ASSERT_TRUE(Question());
+    Question()->OnFirst(); // he plays without it
+    EXPECT_FALSE(Tells());
+    EXPECT_FALSE(Question()) << "and is asked at the next start";
     EXPECT_TRUE(engine::Files::Exists(folder + "/stranger"));
     LetKnow(options.data, "1234", "the key"); // the right one is back
-    EXPECT_TRUE(tells());
+    EXPECT_TRUE(Tells());
     server::Database(server::Sqlite(options.data + "/valley.db")).Change([](server::Sql& sql) {
         sql("delete from keys");
     });
     engine::Web::SetDoor({}, {});
     Valleys::BewareOfOthers({address, folder, false});
-    EXPECT_FALSE(tells());
-    ASSERT_TRUE(question());
-    question()->OnSecond(); // it is his
-    EXPECT_TRUE(tells());
-    engine::Web::SetDoor({}, {});
+    EXPECT_FALSE(Tells());
+    ASSERT_TRUE(Question());
+    Question()->OnSecond(); // it is his
+    EXPECT_TRUE(Tells());
 }
