@@ -60,6 +60,8 @@ void Renovate() {
 // The garden's, also while the player is in a valley that has none.
 int LooksBought() {
     static int known = 0;
+    static std::weak_ptr<SavesData> garden;
+    if (garden.lock() != Save()->SavesData()) garden = Save()->SavesData(), known = 0;
     int count = 0;
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
         for (const auto& [look, skin] : building->skinOptions) count += skin->purchased || skin->buildStarted;
