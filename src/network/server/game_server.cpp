@@ -89,8 +89,8 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
             _currentAccount->Unlink();
             return conflictResolver.ResolveAccountConflictOnStart(_currentAccount, found, data->reason, onResolved);
         }
-        AppUtils::LogToOrbisServer(
-            engine::Format("Few tokens are linked to the same account {0} {1}", _currentAccount->Id, found->Id));
+        // As after each "Lock out all others".
+        Log::Info(engine::Format("Few tokens are linked to the same account {0} {1}", _currentAccount->Id, found->Id));
     }
     ChangeAccount(isKnown ? _currentAccount : found);
     _currentAccount->SetLinked(data->session);
