@@ -21,6 +21,7 @@ bool IsNewGarden() {
 
 std::weak_ptr<SavesData> askedIn; // the garden in which he was asked last
 bool hasAnswered = false;
+bool isGuestByChoice = false;
 
 void Begin(const Action<>& goOn) {
     hasAnswered = true;
@@ -38,9 +39,13 @@ void LookForGarden(const Action<>& goOn) {
 
 } // namespace
 
+void ComingHome::LetGuestBegin() { isGuestByChoice = true; }
+
 void ComingHome::AskFirst(Action<> goOn) {
     const bool hasOne = std::exchange(PrivacyPolicyUtils::hasGardenElsewhere, false);
+    const bool hasChosen = std::exchange(isGuestByChoice, false);
     if (!IsNewGarden()) return goOn();
+    if (hasChosen) askedIn = Save()->SavesData(), hasAnswered = true;
     const bool isAsked = askedIn.lock() == Save()->SavesData();
     if (isAsked) return hasAnswered ? goOn() : void();
     // A guest, on the device of others.

@@ -9,4 +9,7 @@ namespace ComingHome {
 // hears nothing.
 void AskFirst(Action<> goOn);
 
+// He has just been where he could have found his garden, and wants to play as a guest. The next start asks him.
+void LetGuestBegin();
+
 } // namespace ComingHome

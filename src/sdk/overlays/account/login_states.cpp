@@ -202,6 +202,9 @@ void SuccessfulConnectionWindowState::OnEnterState(OverlayController& controller
 
 void SuccessfulConnectionWindowState::OnWindowOpen() {
     window->AcceptButtonClickEvent().Add(Visit(), [this] { OnAcceptButtonClick(); });
+    const Shared<Account>& before = overlayController->PreOpenningAccount;
+    window->SayWhereOneIs(before && !before->IsRegistered() &&
+                          before->InternalUserId() != Service().Account()->InternalUserId());
 }
 
 void SuccessfulConnectionWindowState::OnAcceptButtonClick() { TransitionToMainWindow(); }

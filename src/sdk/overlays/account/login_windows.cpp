@@ -64,18 +64,15 @@ void ButtonWithCooldown::OnFrame() {
 
 void EmailOrFacebookWindow::Describe(ClassInfo<EmailOrFacebookWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, connectViaEmailButton, authView, title, hint);
-}
-
-static std::string WhatHappens(bool keepsGarden) {
-    // With the valley in the game there is no other device from which one could come back.
-    const char* const kept = HomeValley::IsRunning() ? "Connect.Home.Hint" : "Connect.Hint";
-    return LocalizationManager::GetText(keepsGarden ? kept : "Connect.New.Hint");
+    FIELDS(c, connectViaEmailButton, authView, title, hint, known);
 }
 
 void EmailOrFacebookWindow::SayWhatHappens(bool keepsGarden) {
+    // With the valley in the game there is no other device from which one could come back.
+    const char* const kept = HomeValley::IsRunning() ? "Connect.Home.Hint" : "Connect.Hint";
     title->SetText(LocalizationManager::GetText(keepsGarden ? "Connect.Title" : "Connect.New.Title"));
-    hint->SetText(WhatHappens(keepsGarden));
+    hint->SetText(LocalizationManager::GetText(keepsGarden ? kept : "Connect.New.Hint"));
+    known->SetActive(keepsGarden);
 }
 
 // ---- The address
@@ -130,7 +127,9 @@ void LoginWithEmailWindow::Open() {
     hint->SetText(LocalizationManager::GetText("Email.Hint"));
 }
 
-void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) { hint->SetText(WhatHappens(keepsGarden)); }
+void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) {
+    hint->SetText(LocalizationManager::GetText(keepsGarden ? "Connect.Known" : "Connect.New.Hint"));
+}
 
 void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLinkToken>& linkToken) {
     defaultTitle->SetActive(!linkToken);
@@ -302,7 +301,14 @@ void CodeLetter::TypeCode() {
 
 void SuccessfulConnectionWindow::Describe(ClassInfo<SuccessfulConnectionWindow>& c) {
     c.Base<Window>();
-    FIELDS(c, acceptButton);
+    FIELDS(c, acceptButton, title, waits);
+}
+
+void SuccessfulConnectionWindow::SayWhereOneIs(bool isElsewhere) {
+    const auto text = [](const char* key) { return LocalizationManager::GetText(key); };
+    title->SetText(text(isElsewhere ? "Success.Here" : "Success.Title"));
+    waits->SetText(engine::Format(text("Success.Waits"), text("Accounts.Guest")));
+    waits->Object().SetActive(isElsewhere);
 }
 
 void SyncAccountWindow::Describe(ClassInfo<SyncAccountWindow>& c) {

@@ -55,6 +55,7 @@ private:
     Ref<engine::Button> connectViaEmailButton;
     Ref<QuillonSDK::AuthView> authView;
     Ref<engine::Text> title, hint;
+    Ref<SceneObject> known; // what happens if the address has a garden already
 };
 
 // Beside the field for the address: says whether it can be one, once nobody writes any more.
@@ -197,9 +198,11 @@ class SuccessfulConnectionWindow : public Window {
 public:
     static void Describe(ClassInfo<SuccessfulConnectionWindow>& c);
     Event<>& AcceptButtonClickEvent() const { return acceptButton->onClick; }
+    void SayWhereOneIs(bool isElsewhere); // than in the garden of the guest who has signed in
 
 private:
     Ref<engine::Button> acceptButton;
+    Ref<engine::Text> title, waits;
 };
 
 // Whose garden is taken over, for games that ask first.

@@ -5,6 +5,7 @@
 #include "sdk/account/sign_in/login_service_controllers.h"
 #include "sdk/account/switch_account_operation.h"
 #include "sdk/account/user_apps_service.h"
+#include "sdk/overlays/account/coming_home.h"
 #include "sdk/overlays/account/login_states.h"
 
 namespace QuillonSDK {
@@ -189,6 +190,7 @@ void AccountSelectionWindowState::OnWindowOpen() {
     });
     window->PlayGuestButtonClickEvent().Add(Visit(), [this] { OnPlayGuestButtonClick(); });
     window->SetCurrentAccount(Service().Account());
+    window->SayWhoIsHere(IsRegistered() && !LocalStorage().GetGuestToken().empty());
     overlayController->keepsGarden = false; // whoever signs in otherwise is somebody else
     for (int i = 0; i < LocalStorage().GetSavedEmailsCount(); ++i)
         if (const std::string& email = LocalStorage().GetSavedEmail(i); engine::ToLower(email) != CurrentEmail())
@@ -267,6 +269,7 @@ void AccountSelectionWindowState::OnSignOutRequestCompleted(const ServerResponse
     const auto operation = SignOutOperation::Start(*overlayController, response.data);
     operation->LoadingPromise->Done({this, [this] { StopCurrentAsyncOperation(); }});
     operation->ApprovePromise->Done({this, [this, report] {
+                                         ComingHome::LetGuestBegin();
                                          Quit();
                                          report(true);
                                      }});

@@ -349,6 +349,12 @@ void AccountSelectionWindow::SetCurrentAccount(const Shared<Account>& account) {
     keepGardenButton->Object().SetActive(account && !account->IsRegistered());
 }
 
+void AccountSelectionWindow::SayWhoIsHere(bool hasGuest) {
+    const auto text = nobody->Get<UiTextLocalizer>();
+    text->localizationKey = hasGuest ? "Accounts.Waits" : "Accounts.Nobody";
+    text->UpdateText();
+}
+
 void AccountSelectionWindow::StartGuestLoading() {
     EnableButtons(false);
     playGuestButton->StartLoading();

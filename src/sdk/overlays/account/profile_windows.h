@@ -186,6 +186,7 @@ public:
     void StartAccountLoading(const std::string& email);
     void FinishAccountLoading(const std::string& email);
     void SetCurrentAccount(const Shared<Account>& account); // a guest is one already, and may keep his garden
+    void SayWhoIsHere(bool hasGuest);                       // while there is no row
     void StartGuestLoading();
     void FinishGuestLoading();
     void Open() override;
