@@ -1,6 +1,7 @@
 // The fair's long table, at which teams play together.
 #include "data/time/date_time_utils.h"
 #include "events/fair/team_tournaments.h"
+#include "events/fair/tournament_points.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/server_records.h"
 #include "social/teams/teams_controller.h"
@@ -47,6 +48,19 @@ TEST_F(LongTable, CountsForTeamsAndForgetsWhoLeaves) {
     EXPECT_EQ(clears, 1);
     EXPECT_FALSE(table->IsJoined());
     EXPECT_EQ(part->MyScores() + part->Scores, 0);
+}
+
+TEST_F(LongTable, HasNothingToCountWithoutATeam) {
+    const auto table = Open<TeamsTournamentEventItem>("TournamentTeamEventStars");
+    const auto stars = table->GetPart<TournamentGlobalTaskLogicCollectStars>();
+    game->SpecialEvents()->RunNow(table->id, 86400);
+    table->SetStarted(true);
+    ASSERT_TRUE(stars && table->IsAvailable());
+    stars->GotStars(3);
+    EXPECT_EQ(table->Scores(), 0);
+    JoinTeamOf(1);
+    stars->GotStars(3);
+    EXPECT_EQ(table->Scores(), 3);
 }
 
 TEST_F(LongTable, PutsAnUnorderedTeamInOrder) {

@@ -114,6 +114,7 @@ void SceneLoader::LoadSceneWithHideLoadingScreen(const std::string& sceneName) {
 
 void SceneLoader::TryStartHO(Action<> callback) {
     if (isSceneLoading) return;
+    Windows()->AutoCloseAllWindow();
     Game()->isHOMode = true;
     // From inside a level, that level is unloaded first; over a location it is added.
     const bool isRestart = currentSceneName == GameConstants::HO_SCENE;

@@ -61,6 +61,7 @@ public:
     Event<> OnTournamentClear; // the player has left the team, and his part in it
 
     bool CanUploadPoints() const override { return joined || HasNecessaryUsersInTeam(); }
+    bool IsForPlayer() const override { return joined || UserInTeam(); }
     void AddScoresFromHO(int scores) override;
     void AddScoresFromMeta(int scores) override;
     void SetFlyData() override;

@@ -19,6 +19,7 @@ public:
     int Scores() const { return MainTournamentPart() ? MainTournamentPart()->Scores : 0; }
     bool IsJoined() const override { return joined; }
     virtual bool CanUploadPoints() const { return true; } // whether levels count now
+    virtual bool IsForPlayer() const { return true; }     // whether anything else does
 
     // ---- Points, which go to the server too
     virtual void AddScoresFromHO(int scores); // they fly to its icon when the player is back

@@ -67,8 +67,12 @@ void TournamentGlobalTaskLogicBase::OnInit() {
     if (tournamentEventItem) tournamentPart = tournamentEventItem->MainTournamentPart();
 }
 
+bool TournamentGlobalTaskLogicBase::Counts() const {
+    return tournamentEventItem && tournamentEventItem->IsAvailable() && tournamentEventItem->IsForPlayer();
+}
+
 void TournamentGlobalTaskLogicBase::AddScores(int scores) {
-    if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable()) return;
+    if (scores <= 0 || !Counts()) return;
     tournamentEventItem->AddScoresFromMeta(scores);
     tournamentEventItem->TournamentPointsController().AddPoints(
         {NameOf(tournamentPart->type), scores}, {this, [this](TournamentPointsController::List list) {
@@ -89,5 +93,5 @@ void TournamentGlobalTaskLogicCollectStars::Describe(ClassInfo<TournamentGlobalT
 
 void TournamentGlobalTaskLogicCollectStars::GotStars(int count) {
     AddScores(count);
-    if (processUIPoints && tournamentEventItem) tournamentEventItem->SetFlyDataMainScene(count);
+    if (processUIPoints && Counts()) tournamentEventItem->SetFlyDataMainScene(count);
 }

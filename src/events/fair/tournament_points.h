@@ -39,6 +39,7 @@ public:
     void UploadScore();
 
 protected:
+    bool Counts() const;
     Ref<TournamentEventItem> tournamentEventItem;
     Ref<TournamentPart> tournamentPart;
 
