@@ -8,7 +8,7 @@ quest prologue automatic number=1000 opens=training_1_gate
     scene lane zoom=1.4 Orvina=-1.2,0.45 Marmalade=3.9,0.3
     comic opening
     Orvina shows letter
-    Orvina (smile, key): No sender, just a key. I've held on to it for nine days.
+    Orvina (smile, key): No sender, one wet corner, and a key. I've held on to it for nine days.
     sound cat_meow
     Marmalade goes -0.3,0.3
     sound key_fly
