@@ -1,3 +1,4 @@
+#include "core/cipher/string_cipher.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "engine/web/door.h"
@@ -211,7 +212,8 @@ struct GameInValley : StartedGame {
     }
     static Ref<NativeDialog> Question() { return engine::World::Get().FindFirst<NativeDialog>(); }
 
-    server::Options options{.data = folder + "/host"};
+    server::Options options{.data = folder + "/host",
+                            .requestKey = ResourceManager::GetResource<CipherSettings>("CipherSettings")->requestKey};
     std::optional<server::Valley> valley{std::in_place, options};
     std::string address;
 };
