@@ -202,9 +202,7 @@ void SuccessfulConnectionWindowState::OnEnterState(OverlayController& controller
 
 void SuccessfulConnectionWindowState::OnWindowOpen() {
     window->AcceptButtonClickEvent().Add(Visit(), [this] { OnAcceptButtonClick(); });
-    const Shared<Account>& before = overlayController->PreOpenningAccount;
-    window->SayWhereOneIs(before && !before->IsRegistered() &&
-                          before->InternalUserId() != Service().Account()->InternalUserId());
+    window->SayWhereOneIs(overlayController->HasLeftGuest());
 }
 
 void SuccessfulConnectionWindowState::OnAcceptButtonClick() { TransitionToMainWindow(); }

@@ -304,10 +304,14 @@ void SuccessfulConnectionWindow::Describe(ClassInfo<SuccessfulConnectionWindow>&
     FIELDS(c, acceptButton, title, waits);
 }
 
+std::string WhereGuestWaits() {
+    return engine::Format(LocalizationManager::GetText("Success.Waits"),
+                          LocalizationManager::GetText("Accounts.Guest"));
+}
+
 void SuccessfulConnectionWindow::SayWhereOneIs(bool isElsewhere) {
-    const auto text = [](const char* key) { return LocalizationManager::GetText(key); };
-    title->SetText(text(isElsewhere ? "Success.Here" : "Success.Title"));
-    waits->SetText(engine::Format(text("Success.Waits"), text("Accounts.Guest")));
+    title->SetText(LocalizationManager::GetText(isElsewhere ? "Success.Here" : "Success.Title"));
+    waits->SetText(WhereGuestWaits());
     waits->Object().SetActive(isElsewhere);
 }
 

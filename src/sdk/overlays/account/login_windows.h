@@ -193,6 +193,8 @@ private:
     std::string email, digits;
 };
 
+std::string WhereGuestWaits(); // whose garden was left for this one
+
 // The postmark comes down on the card.
 class SuccessfulConnectionWindow : public Window {
 public:

@@ -141,6 +141,11 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
     return types;
 }
 
+bool OverlayController::HasLeftGuest() const {
+    const Shared<Account>&now = quillonIdService.Account(), &before = PreOpenningAccount;
+    return now && before && !before->IsRegistered() && before->InternalUserId() != now->InternalUserId();
+}
+
 bool OverlayController::IsAccountSelectionScreenAvailable() const {
     const Shared<Account>& account = quillonIdService.Account();
     return asksWhoPlays || (account && account->IsRegistered()) ||

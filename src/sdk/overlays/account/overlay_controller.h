@@ -44,6 +44,7 @@ public:
     CustomUserProgressRequest CreateCustomUserProgressRequest() const { return {twoStepRegistrationListener}; }
     const Shared<IInternalOverlayListener>& Listener() const { return overlayListener; }
     QuillonIdService& Service() const { return quillonIdService; }
+    bool HasLeftGuest() const;                      // who played when it opened: his garden waits
     bool IsAccountSelectionScreenAvailable() const; // somebody has played here who may come back
     bool ShouldLoginScreenBeSplitted() const;
     void OnFacebookUnlinked();

@@ -35,6 +35,7 @@ void MainWindowState::OnWindowOpen() {
     UserApplicationData here = thisOne ? *thisOne : UserApplicationData();
     here.title = Language::Get("Game.Name", "Predefined");
     window->AddToMyApps(here, ApplicationType::Current);
+    window->SayHowItIsKept(overlayController->HasLeftGuest());
     if (!apps) return;
     for (const UserApplicationData& app : *apps) {
         if (app.id == Service().ApplicationId()) continue;

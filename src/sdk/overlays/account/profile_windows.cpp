@@ -72,7 +72,7 @@ void ApplicationIconView::SetIconUrl(const std::string& url) {
 void ApplicationView::Describe(ClassInfo<ApplicationView>& c) {
     c.Base<Component>();
     c.Window();
-    FIELDS(c, settingsButton, signOutButton, openAppButton, installButton, skins);
+    FIELDS(c, settingsButton, signOutButton, openAppButton, installButton, kept, skins);
 }
 
 void ApplicationView::OnCreated() {
@@ -120,6 +120,11 @@ void MainWindow::AddToOtherApps(const UserApplicationData& app, ApplicationType 
     others->SetActive(true);
     otherGamesContainer->SetActive(true);
     viewAppPool.GetFreeOrCreateNew(otherGamesContainer.Get())->SetAppData(app, type);
+}
+
+void MainWindow::SayHowItIsKept(bool guestWaits) {
+    for (const Ref<ApplicationView>& view : viewAppPool.GetAll())
+        view->SetHint(guestWaits ? WhereGuestWaits() : LocalizationManager::GetText("Main.Kept"));
 }
 
 // ---- Social logins

@@ -58,12 +58,14 @@ class ApplicationView : public Component {
 public:
     static void Describe(ClassInfo<ApplicationView>& c);
     void SetAppData(const UserApplicationData& data, ApplicationType type);
+    void SetHint(const std::string& text) { kept->SetText(text); }
     Event<> SettingsButtonClickEvent, SignOutButtonClickEvent;
     Event<int16_t> OpenAppButtonClickEvent, InstallButtonClickEvent;
     void OnCreated() override;
 
 private:
     Ref<engine::Button> settingsButton, signOutButton, openAppButton, installButton;
+    Ref<engine::Text> kept;
     std::vector<Ref<SceneObject>> skins; // by type, each with a text "title" and perhaps an icon
     int16_t id = 0;
 };
@@ -73,6 +75,7 @@ public:
     static void Describe(ClassInfo<MainWindow>& c);
     void AddToMyApps(const UserApplicationData& app, ApplicationType type);
     void AddToOtherApps(const UserApplicationData& app, ApplicationType type);
+    void SayHowItIsKept(bool guestWaits);
     Event<> SettingsButtonClickEvent, SignOutButtonClickEvent;
     Event<int16_t> OpenAppButtonClickEvent, InstallButtonClickEvent;
     void Open() override;
