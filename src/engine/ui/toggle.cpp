@@ -17,6 +17,12 @@ void Toggle::MakeParts() {
     if (mark || onPicture || !image || image->GetSprite()) return;
     offPicture = Theme::Picture("toggle_off");
     onPicture = Theme::Picture("toggle_on");
+    // Not drawn into the switch, which is mirrored where one reads from the right.
+    const Ref<Image> tick = Theme::AddImage(Object(), "tick", "sign_check");
+    tick->SetColor(Color().WithAlpha(0.85f));
+    tick->Transform().SetSizeDelta({31, 31});
+    tick->Transform().SetAnchoredPosition({-17, 2});
+    mark = tick;
     if (offPicture && Transform().IsUnsized()) Transform().SetSizeDelta(offPicture->Size());
 }
 

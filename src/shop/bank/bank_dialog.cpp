@@ -160,7 +160,7 @@ void BankDialog::OpenPage(int index) {
     }
     for (const Page& each : pages)
         if (each.more) each.more->SetActive(&each == &page && filter.Filter(0, _allPacks).size() > shown.size());
-    if (page.scroll) page.scroll->SetHorizontalPosition(0);
+    if (page.scroll) page.scroll->SetNormalizedPosition({0, 1});
 }
 
 void BankDialog::OpenMainPage() {
