@@ -21,9 +21,10 @@
 void HiddenObjectHudDialog::Describe(ClassInfo<HiddenObjectHudDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, _separator, _itemsContainer, itemsPanelPoint, _cheats, _timeRestrictionView, _scoreView);
-    FIELDS(c, _progressRewardsView, _comboView, _boosterViews, _settingsButton, _itemCountText, _itemProgressBar);
+    FIELDS(c, _progressRewardsView, _comboView, _boosterViews, _otherPlaces, _settingsButton, _itemCountText);
     FIELDS(c, _wordsPanelView, _singleItemPanelView, _threeItemsPanelView, _garbagePanelView, _differencePanelView);
-    FIELDS(c, _silhouettePanelView, _itemDefaultPrefab, _itemMirrorPrefab, _preLevelBoosterPreview, clockAmount);
+    FIELDS(c, _itemProgressBar, _silhouettePanelView, _itemDefaultPrefab, _itemMirrorPrefab, _preLevelBoosterPreview,
+           clockAmount);
     METHODS(c, OnHOHUDShowed, FindAllItems);
 }
 
@@ -110,6 +111,13 @@ void HiddenObjectHudDialog::SetMode(HOModeType newMode, GarbageType garbageType)
         if (itsMode == mode) activePanelView = panel;
     for (const auto& [itsMode, panel] : panels) panel->Object().SetActive(panel == activePanelView);
     _separator->SetActive(mode == HOModeType::difference);
+    // A button over one of two pictures would hide there what the other shows.
+    if (std::exchange(compares, mode == HOModeType::difference) != compares)
+        for (size_t i = 0; i < std::min(_boosterViews.size(), _otherPlaces.size()); ++i) {
+            const Ref<SceneObject> old = _boosterViews[i]->Object().Parent();
+            _boosterViews[i]->Object().SetParent(_otherPlaces[i].Get(), engine::Keep::Local);
+            _otherPlaces[i] = old;
+        }
     if (clockAmount) // there it only fills up
         clockAmount->SetText(
             mode == HOModeType::threeItems ? "+" : engine::Format("+{0}", int(BoosterFactory::ClockSeconds)));

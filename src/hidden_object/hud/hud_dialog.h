@@ -77,6 +77,7 @@ private:
     Ref<::ProgressRewardsView> _progressRewardsView;
     Ref<::ComboView> _comboView;
     std::vector<Ref<BoosterView>> _boosterViews;
+    std::vector<Ref<SceneObject>> _otherPlaces; // of these views: beside the tray, while two pictures are compared
     Ref<engine::Button> _settingsButton;
     Ref<engine::Text> _itemCountText, clockAmount;
     Ref<UIProgressBarSimple> _itemProgressBar;
@@ -91,7 +92,7 @@ private:
     Ref<IItemsPanelView> activePanelView;
     HOModeType mode = HOModeType::words;
     Hold inputLocked; // with the back key
-    bool shown = false;
+    bool shown = false, compares = false;
 };
 
 // That of the levels with a score, whether they have a clock or not.
