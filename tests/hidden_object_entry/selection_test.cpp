@@ -91,10 +91,11 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     for (int i = 0; i < 7; ++i) win(offered()), turns.push_back(offered());
     EXPECT_THAT(turns, testing::ElementsAre(4, 7, 1, 2, 4, 7, 1)) << "they take turns";
     Room(2).starsEarned = 10;
-    offered();
-    world.Find("toggleHideCompleatHo")->Get<engine::Toggle>()->SetOnQuietly(true);
     win(1);
-    EXPECT_EQ(offered(), 4) << "without those that are hidden";
+    EXPECT_EQ(offered(), 4) << "a finished one waits while others have stars";
+    desk->HideCompletedSceneToggle(true);
+    offered();
+    EXPECT_TRUE(world.Find("toggleHideCompleatHo")->Get<engine::Toggle>()->IsOn()) << "it was asked for";
 }
 
 TEST_F(Selection, EveryRoomThatIsDrawnHasAllThatLeadsIntoIt) {

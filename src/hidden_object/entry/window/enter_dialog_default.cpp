@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "engine/animation/tween.h"
+#include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -31,6 +32,8 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
+constexpr const char* HidesFinished = "HideFinishedRooms";
+
 // They take turns: a new room comes first, then the one that wasn't played for longest.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
     const SavedList<int>& list = Save()->SavesData()->lastSessionHOData->rooms;
@@ -45,10 +48,11 @@ static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
     const auto all = unlocked.GetUnlockedHOList(false), unfinished = unlocked.GetUnlockedHOList(true);
-    const auto& offered = toggleHideCompleatHo->IsOn() && !unfinished.empty() ? unfinished : all;
+    toggleHideCompleatHo->SetOnQuietly(engine::Preferences::GetInt(HidesFinished) > 0);
     const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
     const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
-    const int id = param.Or(0, (movesOn ? RoomToGoOnWith(offered) : CurrentHoEnterData())->id);
+    const int id =
+        param.Or(0, (movesOn ? RoomToGoOnWith(unfinished.empty() ? all : unfinished) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))
         toggleHideCompleatHo->SetOnQuietly(false);
@@ -85,7 +89,8 @@ void EnterDialogDefault::ChooseHo(int step) {
     engine::Tween::MoveAnchored(picture, {}, 0.25f).From(Vector2(60 * float(step), 0)).Ease(engine::Ease::OutCubic);
 }
 
-void EnterDialogDefault::HideCompletedSceneToggle(bool) {
+void EnterDialogDefault::HideCompletedSceneToggle(bool hide) {
+    engine::Preferences::SetInt(HidesFinished, hide);
     ListRooms(CurrentHoEnterData()->id);
     ChooseHo(0);
 }

@@ -9,8 +9,8 @@ class Toggle;
 } // namespace engine
 
 // The entry window in which one leafs through the open rooms. It begins with the room whose id it is opened with, else
-// where it was left; but it moves on when a room has opened or given a star since then. A room that has given all its
-// stars is played for coins.
+// where it was left; but it moves on when a room has opened or given a star since then, to one that still has stars. A
+// room that has given all of them is played for coins.
 class EnterDialogDefault : public EnterDialog {
 public:
     static void Describe(ClassInfo<EnterDialogDefault>& c);
