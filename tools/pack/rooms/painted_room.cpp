@@ -331,7 +331,8 @@ private:
 
     void PlaceLookAlikes(PaintedRoom& room) const {
         constexpr int ForEach = 2;
-        constexpr float LeastSize = 0.7f; // of the thing that they are like
+        constexpr float LeastSize = 0.7f;     // of the thing that they are like
+        constexpr float LeastVisible = 0.55f; // or not even the second look tells them from it
         std::vector<std::pair<PaintedPlace*, Place>> others;
         for (int layout = 0; layout < source.layouts; ++layout) {
             std::vector<PaintedPlace*> things, giving, asked;
@@ -370,9 +371,11 @@ private:
             Dress(other, others[i].second);
             Hide(other);
             other.isLookAlike = true;
+            other.sight = Sight::Of(other, room.background);
             dressed[i] = std::move(other);
         });
         for (size_t i = 0; i < others.size(); ++i) {
+            if (dressed[i].sight.visible < LeastVisible) continue;
             std::swap(*others[i].first, dressed[i]);
             if (TakesTaps(*others[i].first, room)) std::swap(*others[i].first, dressed[i]);
         }
