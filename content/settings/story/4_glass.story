@@ -239,6 +239,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     put cup_steaming 1.75,0.7
     put cup_steaming 2.35,0.65
     put cup_steaming 2.9,0.75
+    change lamps
     & Orvina squats
     & Ysolde squats
     & Finch squats
@@ -257,7 +258,7 @@ quest glass_3_lights number=61 price=2 opens=glass_3_guest present=30*Energy
     Juniper shows cup
     [Juniper thinks about that for half a cup of cocoa.]
     Juniper (talk): Then I'll shut my eyes.
-    change
+    change glowworms
     wait 0.8
 
 quest glass_3_guest number=62 price=1 opens=glass_3_hook
@@ -292,6 +293,7 @@ quest glass_3_guest number=62 price=1 opens=glass_3_hook
     Vesper (smile, cane): You may.
     do BoolAnimationAction characterName=Juniper animation=hide_eyes isPlayAnimation=false directionToLook=-1
     Juniper squats
+    put cup_steaming 0.42,1.3
     [Six cups steam. The flower stays open until it gets light.]
 
 quest glass_3_hook number=63 price=1 opens=glass_3_glass
