@@ -38,6 +38,7 @@ static void AddAdsClasses() {
 
     Classes::Add<NoticeCards>("NoticeCards");
     Classes::Add<NoticeCardView>("NoticeCardView");
+    Classes::Add<NextCardDrawing>("NextCardDrawing");
     Classes::Add<NoticeBoardWindow>("NoticeBoardWindow");
     Classes::Add<CameraBannerSafeArea>("CameraBannerSafeArea");
     Classes::Add<SceneletBannerActivator>("SceneletBannerActivator");

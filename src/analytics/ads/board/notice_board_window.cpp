@@ -31,6 +31,17 @@ void NoticeBoardWindow::HangUp() {
 
 bool NoticeBoardWindow::HasCard() { return !isEmpty && !current && !NoticeCards::Hanging().empty(); }
 
+const NoticeCard* NoticeBoardWindow::Next() {
+    if (nextId) return NoticeCards::Find(nextId);
+    const NoticeCard* card = NoticeCards::Next();
+    nextId = card ? card->id : 0;
+    return card;
+}
+
+void NextCardDrawing::OnEnabled() {
+    if (const NoticeCard* card = NoticeBoardWindow::Next()) Get<engine::Image>()->SetSprite(card->Drawing());
+}
+
 void NoticeBoardWindow::Show(NoticeBoard::Reading reading) {
     const auto layout = engine::AssetStore::Get<engine::Layout>("base_ui", "board/NoticeBoard");
     const Ref<SceneObject> object = layout && HasCard() ? layout->Make() : Ref<SceneObject>();
@@ -44,7 +55,8 @@ void NoticeBoardWindow::Open(NoticeBoard::Reading itsReading) {
     reading = std::move(itsReading);
     shownAt = Clock::UnscaledNow();
     gameWaits.Begin();
-    const NoticeCard* next = nextId ? NoticeCards::Find(std::exchange(nextId, 0)) : NoticeCards::Next();
+    const NoticeCard* next = Next();
+    nextId = 0;
     card->Show(*next);
     ShowNeighbours(next->id);
     ShowPromise();

@@ -8,6 +8,7 @@ class Image;
 class Text;
 } // namespace engine
 class NoticeCardView;
+struct NoticeCard;
 
 // A card of the notice-board, above everything else. A ring round the close button fills in eight seconds; then the
 // card is read, and the cross has become a tick. Who closes it earlier gets nothing, and no harm is done.
@@ -21,6 +22,7 @@ public:
     static bool HasCard();
     static void Show(NoticeBoard::Reading reading);
     static const Ref<NoticeBoardWindow>& Current() { return current; }
+    static const NoticeCard* Next(); // the card that comes when one reads; none if the board is empty
 
     void OnCloseClick(); // the cross or the tick
     void FinishReading();
@@ -31,7 +33,7 @@ public:
 
     // For journeys.
     static inline bool isEmpty = false; // nobody has pinned anything
-    static inline int nextId = 0;       // the card that comes next; 0: any
+    static inline int nextId = 0;       // the card that comes next; 0: it isn't chosen yet
 
 private:
     void Open(NoticeBoard::Reading itsReading);
@@ -51,4 +53,11 @@ private:
     int secondsLeft = 0;
     bool isRead = false;
     GameWaits gameWaits;
+};
+
+// On a picture that invites to read: it shows the drawing of the card that will come.
+class NextCardDrawing : public Component {
+public:
+    static void Describe(ClassInfo<NextCardDrawing>& c) { c.Base<Component>(); }
+    void OnEnabled() override;
 };
