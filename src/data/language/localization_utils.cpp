@@ -74,6 +74,12 @@ static void TranslateTheRest(LanguageCode before) {
     for (const Ref<engine::Text>& text : engine::World::Get().FindAll<engine::Text>(true))
         if (text->Style().richText)
             if (std::string said = translation.Of(text->GetText()); !said.empty()) text->SetText(std::move(said));
+    LocalizationUtils::OnTranslation().Raise(translation);
+}
+
+Event<const Translation&>& LocalizationUtils::OnTranslation() {
+    static Event<const Translation&> onTranslation;
+    return onTranslation;
 }
 
 void LocalizationUtils::SwitchLanguageCallback(LanguageCode langCode) {

@@ -1,6 +1,8 @@
 #pragma once
 #include "data/language/language.h"
 
+class Translation;
+
 // What goes beyond looking up a text.
 namespace LocalizationUtils {
 
@@ -15,6 +17,8 @@ void SwitchLanguage(LanguageCode langCode, Action<> onSuccess);
 void SwitchLanguage(std::string_view language, Action<> onSuccess);
 // At once, with everything that is shown.
 void SwitchLanguageCallback(LanguageCode langCode);
+// For whoever keeps what was told in the language before.
+Event<const Translation&>& OnTranslation();
 // Lets everything in the scenes read its texts again.
 void UpdateILocalize();
 

@@ -1,6 +1,8 @@
 #include "social/requests/messages_manager.h"
 
 #include "core/game/game_controller.h"
+#include "data/language/localization_utils.h"
+#include "data/language/translation.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "network/features/gifts_game_server_interface.h"
@@ -9,7 +11,15 @@
 
 void MessagesManager::BeginSession() {
     gifts.clear();
+    LocalizationUtils::OnTranslation().Add(this, &MessagesManager::TranslateNames);
     GetGifts();
+}
+
+void MessagesManager::TranslateNames(const Translation& translation) {
+    for (const Shared<RequestInfo>& gift : gifts) {
+        std::string& name = gift.As<ServerRequestInfo>()->name;
+        if (std::string said = translation.Of(name); !said.empty()) name = std::move(said);
+    }
 }
 
 // Before the session there is nobody whose they are; it then begins by asking. What was taken since doesn't count: else

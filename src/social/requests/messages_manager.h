@@ -3,6 +3,7 @@
 #include "social/requests/request_info.h"
 
 struct GiftsResponseData;
+class Translation;
 
 // Fetches what other players have sent, and sends what this one gives, asks for and writes.
 class MessagesManager : public SimpleMonoSingleton<MessagesManager> {
@@ -22,6 +23,7 @@ public:
 
 private:
     void OnGotGifts(const std::vector<GiftsResponseData>* reply);
+    void TranslateNames(const Translation& translation);                      // of neighbours: the server told them
     static Shared<RequestInfo> GetRequestInfo(const GiftsResponseData& gift); // or none
 
     std::vector<Shared<RequestInfo>> gifts; // of the last answer
