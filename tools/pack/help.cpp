@@ -97,11 +97,17 @@ private:
 
     void Read(const std::string& section, const std::vector<std::string>& parts) {
         if (section == "[topics]" && Has(2, parts, where))
-            topics.push_back({parts[0], parts[1]});
+            AddTopic({parts[0], parts[1]});
         else if (section == "[answers]" && Has(6, parts, where))
             Add({parts[0], parts[1], parts[2], parts[3], Fill(parts[4]), parts[5]});
         else if (section.empty())
             Complain(where, "belongs to no section");
+    }
+
+    void AddTopic(Topic topic) {
+        constexpr size_t room = 32; // letters on the desk's sign. Search words that got here by mistake need more
+        if (engine::CountCharacters(topic.title) > room) Complain(where, "is too long for the name of a topic");
+        topics.push_back(std::move(topic));
     }
 
     void Add(Answer answer) {
