@@ -19,3 +19,11 @@ std::string DateHelper::ToDayshhmmss(int seconds) {
     if (seconds < day) return rest;
     return engine::Format(Language::Get("TimerFormat.WholeDays", "Common"), seconds / day) + " " + rest;
 }
+
+std::string DateHelper::ToDayAndMonth(DateTime date) {
+    return engine::Format(Language::Get("Date.Short", "Common"), date.Day(), date.Month());
+}
+
+std::string DateHelper::ToDate(DateTime date) {
+    return engine::Format(Language::Get("Date.Long", "Common"), date.Day(), date.Month(), date.Year());
+}

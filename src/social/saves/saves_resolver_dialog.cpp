@@ -3,7 +3,7 @@
 #include "analytics/ab_group.h"
 #include "analytics/analytics_controller.h"
 #include "data/language/language.h"
-#include "data/time/date_time_utils.h"
+#include "data/time/date_helper.h"
 #include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "network/server/game_server.h"
@@ -58,8 +58,7 @@ void SavesResolverDialog::SetType(const BaseResolverBehaviour& behaviour, bool i
 void SavesResolverDialog::ShowServerDate() {
     const DateTime saved =
         DateTimeUtils::UnixTimeToLocalDateTime(conflict->serverSave.response.state->progress->saveTime);
-    const std::string date = engine::Format("{0}-{1}-{2}", saved.Day(), saved.Month(), saved.Year());
-    serverDateText->SetText(TextOf(lastPlayedTextKey) + "\n" + date);
+    serverDateText->SetText(TextOf(lastPlayedTextKey) + "\n" + DateHelper::ToDate(saved));
 }
 
 void SavesResolverDialog::Select(ResolveResult result) {

@@ -2,7 +2,7 @@
 
 #include "analytics/analytics_controller.h"
 #include "data/language/language.h"
-#include "data/time/date_time_utils.h"
+#include "data/time/date_helper.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
 #include "social/friends/player_picture.h"
@@ -22,9 +22,9 @@ void UIChatMessageItem::Describe(ClassInfo<UIChatMessageItem>& c) {
     METHODS(c, OnClickMessage, OnClickRemoveMessage);
 }
 
-std::string UIChatMessageItem::TimeOf(const ChatMessageItem& message, const char* format) {
+std::string UIChatMessageItem::TimeOf(const ChatMessageItem& message) {
     const DateTime time = DateTimeUtils::UnixTimeToLocalDateTime(message.time / 1000);
-    return engine::Format(format, time.Day(), time.Month(), time.Hour(), time.Minute());
+    return DateHelper::ToDayAndMonth(time) + engine::Format(" {0:D2}:{1:D2}", time.Hour(), time.Minute());
 }
 
 bool UIChatMessageItem::IsShown(const ChatMessageItem& message) const {
@@ -69,7 +69,7 @@ void UIChatTextMessageItem::OnOriginSet() {
     const std::string pronoun = self ? Language::Get("PlayerNamePronoun", "Common") : "";
     playerNameText->SetText(pronoun.empty() ? AsTyped(sender->name) : pronoun);
     messageText->SetText(AsTyped(Origin().text));
-    timeText->SetText(TimeOf(Origin(), "{0:D2}.{1:D2} {2:D2}:{3:D2}"));
+    timeText->SetText(TimeOf(Origin()));
     if (avatarIcon)
         PlayerPicture::Show(avatarIcon, sender->aid, sender->fb,
                             [this, id = Origin().id] { return Origin().id == id; });
@@ -112,7 +112,7 @@ void UIChatJsonTextMessageItem::OnOriginSet() {
     const std::string name = AsTyped(about.n), &key = LanguageKeyTemplatePlayerName;
     messageText->SetText(key.empty() ? name : engine::Format(TeamText(key), name));
     if (playerNameText) playerNameText->SetText(name);
-    if (timeText) timeText->SetText(TimeOf(Origin(), "{0:D2}.{1:D2} {2:D2}:{3:D2}"));
+    if (timeText) timeText->SetText(TimeOf(Origin()));
 }
 
 void UIChatJoinRejectMessageItem::Describe(ClassInfo<UIChatJoinRejectMessageItem>& c) {
@@ -123,7 +123,7 @@ void UIChatJoinRejectMessageItem::Describe(ClassInfo<UIChatJoinRejectMessageItem
 void UIChatJoinRejectMessageItem::OnOriginSet() {
     UIChatMessageItem::OnOriginSet();
     messageText->SetText(TeamText(LanguageKeyTemplatePlayerName));
-    if (timeText) timeText->SetText(TimeOf(Origin(), "{0:D2}/{1:D2} {2:D2}:{3:D2}"));
+    if (timeText) timeText->SetText(TimeOf(Origin()));
 }
 
 // ---- Who would like to come in

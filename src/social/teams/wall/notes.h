@@ -27,7 +27,7 @@ public:
 
 protected:
     void OnOriginSet() override;
-    static std::string TimeOf(const ChatMessageItem& message, const char* format);
+    static std::string TimeOf(const ChatMessageItem& message);
 
     Ref<SceneObject> removeState;
     bool creatorOnly = false; // for who leads the team
