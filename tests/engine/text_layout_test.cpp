@@ -174,6 +174,16 @@ TEST(TextLayout, TextsThatSayWhereTheirPhrasesBeginBreakOnlyThere) {
     }
 }
 
+TEST(TextLayout, ALabelThatGrowsWithItsTextGetsRoomForWholePhrases) {
+    const char* text = "部屋の\u200b中に\u200bあります。\u200b両方\u200bついていれば、\u200bだまってるのは\u200b端末。";
+    TextLayout layout;
+    TextStyle style;
+    style.size = 20;
+    layout.Set(text, style, {0, 0, 302, 30}); // as high as what it said before
+    layout.Set(text, style, {0, 0, 302, layout.Preferred(302).y});
+    EXPECT_EQ(Written(layout), "部屋の中にあります。|両方ついていれば、|だまってるのは端末。|");
+}
+
 TEST(TextLayout, SmallRussianWordsStayWithTheNext) {
     struct Case {
         const char* text;

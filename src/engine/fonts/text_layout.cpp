@@ -162,6 +162,7 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
     Place();
+    endsInPhrases = hasSmallWords; // whoever asks how high the text would like to be makes room for whole phrases
     return true;
 }
 
