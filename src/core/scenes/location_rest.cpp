@@ -5,6 +5,7 @@
 #include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
+#include "location/construction/building_elements_controller.h"
 #include "location/passers/passers_controller.h"
 #include "persistence/bundles/location/location_assets_holder.h"
 #include "story/scenarios/action_manager.h"
@@ -19,6 +20,8 @@ static void RestLocation(bool rests) {
     for (const Ref<SceneObject>& part : restingLocation)
         if (part) part->SetActive(!rests);
     Windows()->HUDManager->SwitchBuildingIconsActiveState(!rests);
+    if (const auto& buttons = UIBuildingElementsController::Current())
+        rests ? buttons->SetupHideElements() : buttons->SetupShowElements();
     Game()->GardenSceneGameEventsQueue()->SetActive(!rests);
     ActionManager::Instance()->Pause(rests);
     ActionManager::Instance()->isCutSceneOpen = rests;
