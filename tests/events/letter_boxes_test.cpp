@@ -57,6 +57,20 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
         EXPECT_EQ(LookOf(building), look);
 }
 
+TEST_F(LetterBoxes, ShowWhatTheyGave) {
+    Open();
+    SetClock(ADate);
+    const auto torches = Products::Of(RewardType::BoosterFlashlight, 50);
+    torches.Use();
+    const int coins = Open();
+    EXPECT_GT(coins, 0) << "in place of more torches";
+    Save()->ResourcesAndBoosters()->SetBooster(BoosterType::FlashLight, 0);
+    const std::vector<Products::Product> given = Boxes().Behind(2);
+    ASSERT_EQ(given.size(), 1u);
+    EXPECT_EQ(given[0].Type(), RewardType::Coins);
+    EXPECT_EQ(given[0].Count(), coins);
+}
+
 TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
     EXPECT_EQ(Open(), 60);
     for (const int shift : {3600, ADate, 365 * ADate}) {

@@ -12,6 +12,7 @@
 #include "persistence/rewards/daily_bonus_block.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/ui_constants.h"
 
 static constexpr int LetterBoxDay = 86400;
@@ -57,14 +58,26 @@ int DailyBonusController::CurrentPoolStartIndex() const {
     return std::max(std::min(start, settings->maxDayCount - week), 0);
 }
 
-std::vector<DailyReward> DailyBonusController::CurrentPoolRewards() const {
+int DailyBonusController::CurrentPoolSize() const {
     const Ref<DailyBonusData> settings = SettingsData();
-    const auto first = settings->rewards.begin() + CurrentPoolStartIndex();
-    return {first, first + std::min<ptrdiff_t>(settings->rewardsPoolRange, settings->rewards.end() - first)};
+    return std::min(settings->rewardsPoolRange, int(settings->rewards.size()) - CurrentPoolStartIndex());
 }
 
-std::vector<Products::Product> DailyBonusController::GetRewardList() const {
-    return Products::PayForPlenty(SettingsData()->rewards.at(size_t(CurrentDay() - 1)).rewards);
+std::vector<Products::Product> DailyBonusController::Behind(int day) const {
+    const size_t door = size_t(day - 1);
+    const std::vector<DailyReward>& all = SettingsData()->rewards;
+    const std::vector<Products::Product>& rewards = all.at(door).rewards;
+    if (day > LastRewardDay()) {
+        std::vector<Products::Product> presents = Products::PayForPlenty(rewards);
+        // Not fewer than the day before: who comes back gets no less for it.
+        if (Products::Product& first = presents.front(); door > 0 && first.Type() == RewardType::Coins)
+            if (const Products::Product& before = all[door - 1].rewards.front(); before.Type() == RewardType::Coins)
+                first.count = std::max(first.count, before.count);
+        return presents;
+    }
+    const std::vector<int>& coins = Save()->DailyBonus()->coins;
+    if (door < coins.size() && coins[door] > 0) return {Products::Of(RewardType::Coins, coins[door])};
+    return rewards;
 }
 
 bool DailyBonusController::IsCurrentAdvancedReward() const {
@@ -80,10 +93,15 @@ void DailyBonusController::ReceiveReward() {
     const int day = CurrentDay();
     {
         const Hold together = Save()->SaveTogether();
-        *Save()->DailyBonus() = {.daysCounter = day, .lastRewardDay = day, .lastDateUpdated = DateOfToday()};
+        DailyBonusBlock& saved = *Save()->DailyBonus();
+        saved.daysCounter = saved.lastRewardDay = day;
+        saved.lastDateUpdated = DateOfToday();
+        saved.coins.resize(std::max(saved.coins.size(), size_t(day)));
+        saved.coins[size_t(day - 1)] = presents.front().Type() == RewardType::Coins ? presents.front().Count() : 0;
         Products::UseAll(presents);
     }
     Save()->SaveAll(false);
+    Game()->UINotifications()->NotifyWindows();
     if (isSeenInGarden) return; // and told of there
     AnalyticsUtils::TrackRewards(presents, {"DailyBonus", [day](DTOReward& record) { record.dailyRewardDay = day; }});
 }

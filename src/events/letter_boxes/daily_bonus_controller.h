@@ -38,10 +38,12 @@ public:
     bool IsAvailable() const;       // and not all of them are open
     bool IsDoorWaiting() const;
     int CurrentPoolStartIndex() const; // how many doors come before this week's
-    std::vector<DailyReward> CurrentPoolRewards() const;
-    std::vector<Products::Product> GetRewardList() const; // behind the current one
-    bool IsCurrentAdvancedReward() const;                 // something that is shown in the garden
-    void ReceiveReward();                                 // once a date
+    int CurrentPoolSize() const;
+    // What was given there, or would be now: coins come in place of what the player has plenty of.
+    std::vector<Products::Product> Behind(int day) const;
+    std::vector<Products::Product> GetRewardList() const { return Behind(CurrentDay()); }
+    bool IsCurrentAdvancedReward() const; // something that is shown in the garden
+    void ReceiveReward();                 // once a date
     Ref<DailyBonusData> SettingsData() const;
 
     // ---- The invitation, at each return to the garden

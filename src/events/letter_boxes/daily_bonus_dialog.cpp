@@ -21,16 +21,15 @@ void UIDailyBonusElement::Describe(ClassInfo<UIDailyBonusElement>& c) {
     METHODS(c, TellReward);
 }
 
-static void Tell(const DailyReward& reward, const Component& place) {
-    const std::vector<Products::Product> presents = Products::PayForPlenty(reward.rewards);
+static void Tell(const std::vector<Products::Product>& presents, const Component& place) {
     Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {presents, place.Get<engine::RectTransform>()});
 }
 
-void UIDailyBonusElement::TellReward() { Tell(reward, *this); }
+void UIDailyBonusElement::TellReward() { Tell(presents, *this); }
 
-void UIDailyBonusElement::Show(int day, const DailyReward& behind) {
-    reward = behind;
+void UIDailyBonusElement::Show(int day) {
     const DailyBonusController& boxes = *Game()->DailyBonus();
+    presents = boxes.Behind(day);
     state = day <= boxes.LastRewardDay()                         ? ElementState::Taken
             : day == boxes.CurrentDay() && boxes.IsDoorWaiting() ? ElementState::Current
                                                                  : ElementState::Locked;
@@ -44,7 +43,7 @@ void UIDailyBonusElement::Show(int day, const DailyReward& behind) {
     dayText->SetText(state == ElementState::Current ? Language::Get("DailyBonus.Today", "Daily")
                                                     : engine::Format(Language::Get("DailyBonus.Day", "Daily"), day));
     while (rewardsRoot->ChildCount()) rewardsRoot->Child(0).DestroyNow();
-    if (state == ElementState::Taken && !reward.rewards.empty()) reward.rewards.front().MakeView(rewardsRoot.Get());
+    if (state == ElementState::Taken) presents.front().MakeView(rewardsRoot.Get());
     gift->Object().SetActive(state == ElementState::Current);
     if (state == ElementState::Current) gift->PlayAnimation(rewardBoxIdleAnimationName);
 }
@@ -66,16 +65,16 @@ void DailyBonusDialog::OnOpen(const Params& param) {
 }
 
 void DailyBonusDialog::FillRewards() {
-    const std::vector<DailyReward> week = Game()->DailyBonus()->CurrentPoolRewards();
     const int before = Game()->DailyBonus()->CurrentPoolStartIndex();
-    for (size_t i = 0; i < week.size(); ++i) {
-        const bool isLast = i + 1 == week.size();
+    const size_t week = size_t(Game()->DailyBonus()->CurrentPoolSize());
+    for (size_t i = 0; i < week; ++i) {
+        const bool isLast = i + 1 == week;
         if (i == elements.size()) {
             elements.push_back(Clone(*(isLast ? advancedElementTemplate : simpleElementTemplate),
                                      (isLast ? advancedRewardRoot : simpleRewardsRoot).Get()));
             elements.back()->Object().SetActive(true);
         }
-        elements[i]->Show(before + int(i) + 1, week[i]);
+        elements[i]->Show(before + int(i) + 1);
     }
 }
 
@@ -93,9 +92,9 @@ void DailyBonusDialog::SetupProgressBar() {
         part->SetCheckMarkState(start + mark <= taken);
         const Ref<engine::Button> present = part->GetInChildren<engine::Button>();
         present->onClick.Clear();
-        present->onClick.Add(this, [part, last = size_t(start + mark) - 1] {
-            const std::vector<DailyReward>& rewards = Game()->DailyBonus()->SettingsData()->rewards;
-            if (last < rewards.size()) Tell(rewards[last], *part);
+        present->onClick.Add(this, [part, last = start + mark] {
+            if (last <= Game()->DailyBonus()->SettingsData()->maxDayCount)
+                Tell(Game()->DailyBonus()->Behind(last), *part);
         });
     }
 }
@@ -126,7 +125,7 @@ void UIDailyBonusContainer::UpdateContainer() {
     const bool isOnline = GameServer::Instance().ReachableAndOnline(), isThere = isOnline && boxes.IsDoorWaiting();
     noConnection->SetActive(!isOnline);
     today->Object().SetActive(isThere);
-    if (isThere) today->Show(boxes.CurrentDay(), {boxes.GetRewardList()});
+    if (isThere) today->Show(boxes.CurrentDay());
 }
 
 // Over the shop, which shows afterwards that today's door is open.

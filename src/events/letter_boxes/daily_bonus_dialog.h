@@ -10,13 +10,13 @@ class UIDailyBonusElement : public Component {
 public:
     enum class ElementState { None, Taken, Current, Locked };
     static void Describe(ClassInfo<UIDailyBonusElement>& c);
-    void Show(int day, const DailyReward& reward);
+    void Show(int day);
     bool IsCurrentDayElement() const { return state == ElementState::Current; }
     const Ref<UIAnimatedItem>& Gift() const { return gift; }
     void TellReward(); // what lies in it
 
 private:
-    DailyReward reward;
+    std::vector<Products::Product> presents;
     Ref<engine::Text> dayText;
     Ref<SceneObject> defaultPassed, defaultCurrent, defaultLocked; // one of them is seen
     std::vector<Ref<engine::Sprite>> lockedDoors, passedDoors; // in turn, from the first day of a week; none: all alike

@@ -5,7 +5,9 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
+#include "events/letter_boxes/daily_bonus_controller.h"
 #include "persistence/progress/progress_data.h"
+#include "shop/bank/bank_parameters.h"
 #include "shop/offers/soft_bank_promo_controller.h"
 #include "social/teams/teams_controller.h"
 #include "ui/hud/badges/ui_notification.h"
@@ -32,6 +34,8 @@ void UINotificationsController::Init() {
              const auto& promo = Game()->SoftBankPromoController();
              return promo && promo->GetOfferData();
          }},
+        {"LetterBoxes", "", 0,
+         [] { return Shop::IsOpen() && Game()->DailyBonus() && Game()->DailyBonus()->IsDoorWaiting(); }},
     };
     NotifyWindows();
 }
