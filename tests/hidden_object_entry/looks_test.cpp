@@ -25,6 +25,7 @@ struct Looks : RegularPlayer {
     Shared<RunningEvent> Run(std::string_view id) {
         const auto event = MakeShared<RunningEvent>();
         event->id = id;
+        event->SetStarted(true);
         std::erase_if(game->SpecialEvents()->events, [&](const auto& shipped) { return shipped->id == id; });
         game->SpecialEvents()->events.push_back(event);
         return event;

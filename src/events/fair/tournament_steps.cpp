@@ -88,15 +88,16 @@ static Routine PlayBooth(std::string text) {
     if (how == "joined") {
         Routine coming = ComeTo(booth, id);
         co_await coming;
-        // Some have windows of their own around their rooms.
-        const std::string enter = Windows()->GetWindow("EnterDialog")->nameId;
-        const std::string result = Windows()->GetWindow("EndLevelDialog")->nameId;
         Routine joining = DoAll({"advance 1.5", "picture " + booth, "tap " + booth + "/playButton"});
         co_await joining;
         if (!Save()->SavesData()->ib->isUserInputName) {
             Routine signing = DoAll({"wait window UserInputDialog", "advance 0.5", "tap UserInputDialog/applyButton"});
             co_await signing;
         }
+        co_await Seconds(1);
+        // Some have windows of their own around their rooms.
+        const std::string enter = Windows()->GetWindow("EnterDialog")->nameId;
+        const std::string result = Windows()->GetWindow("EndLevelDialog")->nameId;
         Routine playing = DoAll(
             {"wait window " + enter, "advance 1", "picture " + id + "_enter", "tap " + enter + "/playButton",
              "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",

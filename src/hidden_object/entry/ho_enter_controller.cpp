@@ -29,6 +29,7 @@
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/tasks/analytics_task_logics.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "match3/sound/audio_assistant.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/progress/ho_last_session_data.h"
@@ -91,6 +92,7 @@ bool HOEnterController::StartHO(Shared<HOInitializationData> selection) {
     if (!CanStart()) return false;
     Reset();
     HoInitializationData = std::move(selection);
+    RoyalRushHOTaskLogic::ChooseItsRooms(dynamic_cast<RRGameDataHelper*>(HoInitializationData->helper.get()));
     return TryStartHO();
 }
 
@@ -399,10 +401,12 @@ Shared<SpecialEventItem> HOEnterController::AvailableRoyalRush() {
     return event && event->IsAvailable() ? event : nullptr;
 }
 
-bool HOEnterController::IsRoyalRushRunning() { return AvailableRoyalRush() && AvailableRoyalRush()->Started(); }
+bool HOEnterController::IsRoyalRushRunning() {
+    return AvailableRoyalRush() && AvailableRoyalRush()->Started() && RoyalRushHOTaskLogic::AreItsRoomsChosen();
+}
 
 Ref<HOEventSavePart> HOEnterController::RoyalRushEventHOData() {
-    return AvailableRoyalRush() ? AvailableRoyalRush()->GetPart<HOEventSavePart>() : nullptr;
+    return IsRoyalRushRunning() ? AvailableRoyalRush()->GetPart<HOEventSavePart>() : nullptr;
 }
 
 // ---- The first levels, as steps of the tutorial

@@ -11,6 +11,7 @@
 #include "hidden_object/context/scene_context.h"
 #include "hidden_object/data/game_data_helper.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "hidden_object/tasks/standard_ho_task_logic.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -75,7 +76,10 @@ Shared<HOInitializationData> HOSelectorController::Select(Shared<IHOSelectorProv
     return selection;
 }
 
-void HOSelectorController::ShowHOEnterWindow() { Windows()->HUDManager->OpenEnterDialog(); }
+void HOSelectorController::ShowHOEnterWindow() {
+    RoyalRushHOTaskLogic::ChooseItsRooms(false);
+    Windows()->HUDManager->OpenEnterDialog();
+}
 
 // ---- Ordinary levels
 

@@ -11,7 +11,7 @@ bool LevelSkinPart::IsHard() {
     const Ref<HODifficultyController>& difficulty = Game()->HODifficultyController();
     return difficulty && difficulty->IsHardMode();
 }
-bool LevelSkinPart::IsRoyalRush() { return bool(HOEnterController::AvailableRoyalRush()); }
+bool LevelSkinPart::IsRoyalRush() { return HOEnterController::IsRoyalRushRunning(); }
 
 // Windows leave out what they don't have.
 static void Show(const Ref<engine::Image>& image, const Ref<engine::Sprite>& sprite) {

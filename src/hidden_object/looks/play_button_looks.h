@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/image.h"
 #include "hidden_object/looks/level_looks.h"
+#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "persistence/bundles/references/asset_kinds.h"
 
 // How the HUD's play button looks for an event: a button of its own for the royal rush, and somebody who sits on it.
@@ -47,7 +48,7 @@ private:
 class DefaultSwitchSkin : public PlayButtonHOSkinSwitchPart {};
 class RoyalRushSwitchSkin : public PlayButtonHOSkinSwitchPart {
 public:
-    bool IsAvailable() const override { return LevelSkinPart::IsRoyalRush(); }
+    bool IsAvailable() const override { return RoyalRushHOTaskLogic::IsJoined(); }
     void UpdateSkin() override { Dress(true, false); }
 };
 class ToyShopSwitchSkin : public PlayButtonHOSkinSwitchPart {
@@ -58,6 +59,6 @@ public:
 // The rabbit sits alone on the crown's button.
 class ToyShopRoyalRushSwitchSkin : public PlayButtonHOSkinSwitchPart {
 public:
-    bool IsAvailable() const override { return IsToyShop() && LevelSkinPart::IsRoyalRush(); }
+    bool IsAvailable() const override { return IsToyShop() && RoyalRushHOTaskLogic::IsJoined(); }
     void UpdateSkin() override { Dress(true, true); }
 };

@@ -105,7 +105,7 @@ bool EndLevelDialog::IsFirstCompletedLevel() {
 bool EndLevelDialog::HidePlayButton() const {
     const auto line =
         Game()->SpecialEvents()->GetSpecialItemById<LineEventItem>(GameConstants::ID_EVENT_RADIDU_NEIGHBORS);
-    return IsFirstCompletedLevel() || HOEnterController::AvailableRoyalRush() ||
+    return IsFirstCompletedLevel() || HOEnterController::IsRoyalRushRunning() ||
            (line && line->IsAvailable() && line->IsMaxLevel()) ||
            (QuestSystem::Instance()->IsAllKeysEarnedFromHO() && !Save()->Progress()->coinMode->isActive);
 }

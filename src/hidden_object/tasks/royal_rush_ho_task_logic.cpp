@@ -4,10 +4,12 @@
 #include "core/conditions/condition.h"
 #include "core/game/game_controller.h"
 #include "events/special_events/parts/ho_event_save_part.h"
+#include "events/special_events/parts/presentation_parts.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/results/end_level_data.h"
+#include "hidden_object/results/level_dialog.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/analytics_task_logics.h"
 #include "match3/sound/audio_assistant.h"
@@ -15,6 +17,7 @@
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 void RoyalRushHOTaskLogic::Describe(ClassInfo<RoyalRushHOTaskLogic>& c) {
@@ -36,6 +39,31 @@ bool RoyalRushHOTaskLogic::IsStreakOpen() {
         streakCondition =
             AssetBundlesLoader::Instance()->GetBundleAssetByName<Condition>("settings", "RRStreakCondition");
     return IsMet(streakCondition);
+}
+
+// ---- Which rooms
+
+// The windows around its rooms, which take the place of the usual ones.
+static Ref<ReskinEventPart> CrownsWindows() {
+    const Shared<SpecialEventItem> event = HOEnterController::AvailableRoyalRush();
+    return event ? event->GetPart<ReskinEventPart>() : nullptr;
+}
+
+bool RoyalRushHOTaskLogic::IsJoined() {
+    const Shared<SpecialEventItem> event = HOEnterController::AvailableRoyalRush();
+    return event && event->IsJoined();
+}
+
+void RoyalRushHOTaskLogic::ChooseItsRooms(bool does) {
+    if (const auto windows = CrownsWindows()) windows->Wear(does);
+}
+
+bool RoyalRushHOTaskLogic::AreItsRoomsChosen() { return !CrownsWindows() || CrownsWindows()->IsWorn(); }
+
+void RoyalRushHOTaskLogic::OnPopupAction() {
+    if (Windows()->GetWindowFromActive<LevelDialog>()) return; // the player came from there
+    ChooseItsRooms(true);
+    Windows()->HUDManager->OpenEnterDialog();
 }
 
 // ---- Won

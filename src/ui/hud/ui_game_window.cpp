@@ -12,6 +12,7 @@
 #include "engine/text/amount.h"
 #include "events/challenge/daily_challenge_system.h"
 #include "events/special_events/hud/special_event_icon_placements.h"
+#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "journal/journal_dialog.h"
 #include "location/buildings/building.h"
 #include "location/characters/base_character.h"
@@ -300,7 +301,9 @@ void UIGameWindow::OnInviteFriendsButtonClick() { SocialController::TryOpenInvit
 void UIGameWindow::OpenEnterDialog() { Window(DIALOG_ENTER)->Open(); }
 
 void UIGameWindow::PlayHOButtonClick() {
-    if (!IsScenarioRunning()) OpenEnterDialog();
+    if (IsScenarioRunning()) return;
+    RoyalRushHOTaskLogic::ChooseItsRooms(RoyalRushHOTaskLogic::IsJoined());
+    OpenEnterDialog();
 }
 
 void UIGameWindow::OnStallButtonClick() {

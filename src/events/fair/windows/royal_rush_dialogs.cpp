@@ -30,7 +30,7 @@ void RoyalRushPreviewDialog::OnOpen(const Params& param) {
 }
 void RoyalRushPreviewDialog::OnPlayButtonClick() {
     Close();
-    Game()->ShowHOEnterWindow();
+    PlayEvent(m_SpecialEvent);
 }
 void RoyalRushPreviewDialog::Close() {
     SpecialEventDialog::Close();
@@ -63,7 +63,6 @@ void EnterDialogRoyalRush::Describe(ClassInfo<EnterDialogRoyalRush>& c) {
 }
 
 void EnterDialogRoyalRush::OnOpen(const Params& param) {
-    toggleHideCompleatHo->SetOnQuietly(false);
     EnterDialogDefault::OnOpen(param);
     crownAmountText->SetText(engine::AmountText(Crown() ? Crown()->Scores() : 0));
 }

@@ -5,7 +5,7 @@
 #include "hidden_object/results/lose_level_dialog.h"
 #include "hidden_object/results/out_of_time_dialog.h"
 
-// The windows around the cardboard crown. Those of its rooms take the place of the usual ones while it runs
+// The windows around the cardboard crown. Those of its rooms take the place of the usual ones while they are played
 // (ReskinEventPart). Orvina stands beside those that invite.
 
 class RoyalRushPreviewDialog : public SpecialEventDialog {
@@ -18,6 +18,9 @@ public:
 class RoyalRushTournamentStartDialog : public TournamentStartDialog {
 public:
     void TrackSimpleWindowOpen() override;
+
+protected:
+    void OpenNextDialog() override { PlayEvent(tournamentEventItem); }
 };
 
 class RoyalRushTournamentInfoDialog : public TournamentInfoDialog {
@@ -36,6 +39,7 @@ public:
 protected:
     Shared<HOInitializationData> SelectShownRoom() override;
     void UpdateStarsView() override {} // its rooms give none
+    bool HidesFinished() const override { return false; }
     bool IsNewRoom() const override { return false; }
 
 private:

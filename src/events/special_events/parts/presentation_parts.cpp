@@ -8,7 +8,7 @@
 
 void ReskinEventPart::Describe(ClassInfo<ReskinEventPart>& c) {
     c.Base<EventPart>();
-    FIELDS(c, reSkinWindowsList);
+    FIELDS(c, reSkinWindowsList, isWorn);
 }
 
 void ReskinEventPart::OnInit() {
@@ -23,7 +23,15 @@ void ReskinEventPart::OnGameEvent(const GameEventArgs& args) {
     Windows()->HUDManager->UpdateSkin();
 }
 
+void ReskinEventPart::Wear(bool value) {
+    if (std::exchange(isWorn, value) == value) return;
+    if (!value) return ClearReSkinWindows();
+    SetReSkinWindows();
+    Windows()->HUDManager->UpdateSkin();
+}
+
 void ReskinEventPart::SetReSkinWindows() const {
+    if (!isWorn) return;
     for (const ReskinData& data : reSkinWindowsList)
         Windows()->reskinWindowsDict.insert({data.originName, data.reSkinName});
 }

@@ -18,6 +18,13 @@ public:
     void EndEvent() override { ClearReSkinWindows(); }
     void SetReSkinWindows() const;
     void ClearReSkinWindows();
+
+    // An event whose windows are wanted only now and then puts them on and off.
+    void Wear(bool value);
+    bool IsWorn() const { return isWorn; }
+
+private:
+    bool isWorn = true;
 };
 
 // A mark on events that dress the levels at the stall.

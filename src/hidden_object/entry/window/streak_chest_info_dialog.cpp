@@ -31,8 +31,8 @@ void StreakChestInfoDialog::Describe(ClassInfo<StreakChestInfoDialog>& c) {
 
 void StreakChestInfoDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    if (HOEnterController::IsRoyalRushRunning())
-        description->SetText(Language::Get("StreakChest.Crown", "HiddenObject"));
+    const bool isForCrowns = HOEnterController::IsRoyalRushRunning();
+    description->SetText(Language::Get(isForCrowns ? "StreakChest.Crown" : "StreakChest.Text", "HiddenObject"));
     DestroyChildren(*chestsRoot);
     const HORewardController& chests = *HOEnter().RewardController;
     for (int step = 0; step < chests.ChestCount(); ++step) {
