@@ -32,7 +32,7 @@ void EnterDialogDefault::OnOpen(const Params& param) {
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
 }
 
-constexpr const char* HidesFinished = "HideFinishedRooms";
+constexpr const char* HideFinishedRooms = "HideFinishedRooms";
 
 // They take turns: a new room comes first, then the one that wasn't played for longest.
 static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
@@ -45,10 +45,12 @@ static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>
     return *std::ranges::min_element(open.rbegin(), open.rend(), {}, turn);
 }
 
+bool EnterDialogDefault::HidesFinished() const { return engine::Preferences::GetInt(HideFinishedRooms) > 0; }
+
 Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const Params& param) {
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
     const auto all = unlocked.GetUnlockedHOList(false), unfinished = unlocked.GetUnlockedHOList(true);
-    toggleHideCompleatHo->SetOnQuietly(engine::Preferences::GetInt(HidesFinished) > 0);
+    toggleHideCompleatHo->SetOnQuietly(HidesFinished());
     const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
     const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
     const int id =
@@ -90,7 +92,7 @@ void EnterDialogDefault::ChooseHo(int step) {
 }
 
 void EnterDialogDefault::HideCompletedSceneToggle(bool hide) {
-    engine::Preferences::SetInt(HidesFinished, hide);
+    engine::Preferences::SetInt(HideFinishedRooms, hide);
     ListRooms(CurrentHoEnterData()->id);
     ChooseHo(0);
 }

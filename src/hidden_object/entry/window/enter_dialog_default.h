@@ -25,12 +25,13 @@ protected:
     Shared<HOInitializationData> GetHOInitializationData(const Params& param) override;
     void ShowLevel() override;
     virtual Shared<HOInitializationData> SelectShownRoom();
-    virtual void UpdateStarsView(); // how many the room has given
-    Ref<engine::Toggle> toggleHideCompleatHo;
+    virtual bool HidesFinished() const; // as the player has left the toggle
+    virtual void UpdateStarsView();     // how many the room has given
 
 private:
     void ListRooms(int shownId);
 
+    Ref<engine::Toggle> toggleHideCompleatHo;
     Ref<engine::Text> hoStarsText;
     Ref<engine::Slider> hoSlider;
     Ref<SceneObject> completedText, downloadHoButtonObj, leftNavigationHOArrow, rightNavigationHOArrow;
