@@ -207,7 +207,8 @@ void JournalDialog::OnTabChanged() {
         turnTo("Journal.Shop", {UI_NOTIFICATION_KEY_SHOP});
     } else if (journalQuestsTab->IsOn()) {
         const Shared<Day> day = QuestSystem::Instance()->GetCurrentDay();
-        turnTo(!day                 ? "Journal.Quests"
+        const bool isStoryOver = QuestSystem::Instance()->GetNotCompeledQuestCount() == 0;
+        turnTo(!day || isStoryOver  ? "Journal.Quests"
                : day->title.empty() ? "chp_" + QuestSystem::Instance()->currentChapterId
                                     : "day_" + day->title,
                {UI_NOTIFICATION_KEY_QUESTS});

@@ -41,8 +41,9 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
     case StillToDo::Pursuit::Looks:
         for (const auto& [name, building] : Game()->Locations()->GetBuildings())
             for (const auto& [look, skin] : building->skinOptions) {
+                if (skin->notPurchasable || !skin->source.empty()) continue; // a prize neither lacks nor helps
                 sum.done += skin->purchased;
-                sum.all += skin->purchased || !skin->notPurchasable; // a prize that nobody can buy isn't lacking
+                ++sum.all;
             }
         break;
     }
@@ -77,7 +78,7 @@ void StillToDo::OnEnabled() {
     const bool isDone = done >= all, isToBeTaken = isDone && prize.IsToGet();
     if (prize.skin) prizePicture->SetSprite(UICustomizeElement::PictureOf(*prize.skin));
     takePrize->SetActive(isToBeTaken);
-    // Some looks wait for the letter boxes, or for what is being built.
+    // Some looks wait for what is being built.
     const bool canGoOn = pursuit != Pursuit::Looks || !LooksToGet(Way::Buy).empty();
     if (untilDone) untilDone->SetActive(!isDone && canGoOn);
     if (whenDone) whenDone->SetActive(isDone && !isToBeTaken);
