@@ -213,10 +213,10 @@ void DailyTaskEventItem::Read(DailyTaskData& saved) {
         task->rewarded = row.rewardReceived;
         skipSteps[task->complexity] = std::max(row.skipSteps, 0);
         // Nobody waits for years because a clock was wrong.
-        const int64_t now = DateTimeUtils::GetServerTime(),
-                      end = std::min<int64_t>(row.endDate, now + GetDuration(*task));
-        if (end > now || task->IsToBeTaken())
-            Add(task, end);
+        task->SetEndDate(std::min<int64_t>(row.endDate, DateTimeUtils::GetServerTime() + GetDuration(*task)));
+        task->ParentEventItem = this;
+        if (!task->IsExpired() || task->IsToBeTaken())
+            Add(task, task->EndDate());
         else
             endedMeanwhile.push_back(task->taskType);
     }

@@ -33,6 +33,12 @@ DailyTaskSubEventItem::~DailyTaskSubEventItem() { StopTimer(); }
 
 // ---- How it stands
 
+int DailyTaskSubEventItem::GetSecondsLeft() const {
+    constexpr int ADay = 86400, HangsOn = 6 * 3600;
+    const bool isLong = ParentEventItem && ParentEventItem->GetDuration(*this) >= ADay;
+    return SpecialEventItem::GetSecondsLeft() + (isLong && !rewarded ? HangsOn : 0);
+}
+
 int DailyTaskSubEventItem::ClampedLastEarnedProgress() const {
     return std::max(ClampedProgress() - std::max(Progress - LastEarnedProgress, 0), 0);
 }

@@ -72,6 +72,8 @@ public:
     bool rewarded = false;                  // the present was taken
     bool IsDone() const { return Progress >= maxProgress; }
     bool IsToBeTaken() const { return IsDone() && !rewarded; }
+    // A wish of a day or more hangs on for some hours, so that who plays at the same hour each day still finds it.
+    int GetSecondsLeft() const override;
     bool IsExpired() const { return GetSecondsLeft() <= 0; }
     int ClampedProgress() const { return std::min(Progress, maxProgress); }
     int ClampedLastEarnedProgress() const; // as much of it as counted
