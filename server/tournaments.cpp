@@ -379,6 +379,13 @@ Json Table(Call& call, const Seat& seat) {
                                      : seat.booth->isForTeams ? MembersOn(call, seat)
                                                               : BoardOf(call, seat);
     const auto most = size_t(call.Int("maxCount", 0, INT32_MAX));
+    // A villager with the caller's own face shows him the next one.
+    constexpr int64_t Faces = 24;
+    const auto own = std::ranges::find(board, isOfTeams ? -1 : call.player, &Place::who);
+    const auto faceOf = [&](const Place& place) {
+        const bool isTaken = own != board.end() && place.who < LeastPlayer && place.face == own->face;
+        return isTaken ? (place.face + 1) % Faces : place.face;
+    };
     Json list = Json::array();
     int rank = 0;
     for (const Place& place : board) {
@@ -387,7 +394,7 @@ Json Table(Call& call, const Seat& seat) {
         if (most && list.size() >= most && !mine) continue;
         list.push_back({{"rank", rank},
                         {"id", std::to_string(place.who)},
-                        {"aid", place.face},
+                        {"aid", faceOf(place)},
                         {"fb", place.fence},
                         {"score", place.points},
                         {"name", place.name},
