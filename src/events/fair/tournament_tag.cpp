@@ -41,10 +41,10 @@ void TeamStarsTournamentProgressDialog::OnInit(const Ref<SpecialEventItem>& spec
 }
 
 bool TeamStarsTournamentProgressDialog::HasToShow(ShowType type) const {
-    if (!ProgressCountDialog::HasToShow(type) || !additionalChestPart) return false;
-    if (type == ShowType::Preview) return Booth().IsJoined();
-    return !additionalChestPart->IsEnd() && !additionalChestPart->IsRewarded() &&
-           !additionalChestPart->IsTeamChestAlreadyFinished() && (Booth().IsJoined() || Booth().Scores() > 0);
+    return ProgressCountDialog::HasToShow(type) && additionalChestPart && !additionalChestPart->IsEnd() &&
+           !additionalChestPart->IsRewarded() && !additionalChestPart->IsTeamChestAlreadyFinished() &&
+           (type == ShowType::Preview ? Booth().IsJoined() && !additionalChestPart->IsMaxPointsReached()
+                                      : Booth().IsJoined() || Booth().Scores() > 0);
 }
 
 void TeamStarsTournamentProgressDialog::UpdateElements() {

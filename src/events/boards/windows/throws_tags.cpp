@@ -8,9 +8,10 @@ void ThrowsTag::Describe(ClassInfo<ThrowsTag>& c) {
     FIELDS(c, fireflyCountText, progressBarView, tag, fireflyFillBaseTime);
 }
 
-// After a level it hangs there only if that brought something.
+// Before a level while that can bring something, after it if it has.
 bool ThrowsTag::HasToShow(ShowType type) const {
-    return ProgressCountDialog::HasToShow(type) && (type == ShowType::Preview || Earned() > 0);
+    return type == ShowType::Preview ? m_SpecialEvent->Phase() == EventPhase::Counts
+                                     : ProgressCountDialog::HasToShow(type) && Earned() > 0;
 }
 
 void ThrowsTag::UpdateElements() {
