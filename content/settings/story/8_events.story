@@ -141,11 +141,11 @@ event savings_begins
     scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4,0.35 Marmalade=0.2,-0.05
     sound CoinsAdd
     Orvina shows coins
-    Orvina (joy): Thirty coins, out of a single room!
+    Orvina (joy): So many coins, out of a single room!
     & throw coins -0.7,0.2 Marmalade
     sound CoinAdd2
     throw coins -0.9,0.1 Marmalade
-    [Another thirty roll over to the cat. It clinks.]
+    [Just as many roll over to the cat. It clinks.]
     Juniper (surprise): She's saving up! What for?
     Marmalade faces Juniper
     Juniper shows frog
@@ -380,7 +380,7 @@ event roofs_begins
 event roofs_ends
     scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
     put map_white 0.1,0.25 size=1
-    Juniper (sad): One more roof, and I'd have known where she goes.
+    Juniper (sad): All those roofs, and I still don't know where she goes.
     Marmalade comes 0.1,0.05
     Marmalade sits
     [The cat walks across the map and sits down. Right on the white spot.]

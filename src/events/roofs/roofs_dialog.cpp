@@ -6,6 +6,7 @@
 #include "economy/products/product_sources.h"
 #include "engine/scene/layout.h"
 #include "shop/offers/show_offer_controller.h"
+#include "ui/popups/tooltips.h"
 #include "ui/windows/ui_main_controller.h"
 
 void VorudUruzadeDialog::Describe(ClassInfo<VorudUruzadeDialog>& c) {
@@ -140,6 +141,8 @@ Routine VorudUruzadeDialog::Walk(RollSystem::RollData roll) {
     if (!roll.path.back()->isFinish) co_return;
     co_await ShowPrize("VorudUruzadeTreasureRewardDialog", thrown.treasure);
     co_await CoverBoard();
+    if (thrown.board + 1 == Roofs()->BoardCount())
+        TextTooltipDialog::Explain(boardIndexText->Object(), "Roofs.Again", "Events");
 }
 
 // A ladder lights up from its foot, a gutter from its top.

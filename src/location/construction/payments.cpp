@@ -40,10 +40,12 @@ void Payments::FlyStars(const Ref<SceneObject>& from, int count, float seconds) 
 
 void Payments::AfterStarsFlight(Action<> call) { starsHaveFlown.Add(std::move(call)); }
 
-void Payments::OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed) {
+void Payments::OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed,
+                        int lackingCoins) {
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_BANK);
     const PopupCallback onClose = [closed](PopupCallbackParameters) { closed(); };
-    inQueue ? bank->OpenInQueue(onClose, {source, showHUDOnClose}) : bank->Open(onClose, {source, showHUDOnClose});
+    const Params param{source, showHUDOnClose, lackingCoins};
+    inQueue ? bank->OpenInQueue(onClose, param) : bank->Open(onClose, param);
 }
 
 void Payments::TrackCoinsSpend(const std::string& name, int secondsSkipped, int coins, int skinIndex, int saveId) {

@@ -18,7 +18,8 @@ void FlyCoins(Vector3 to, int before, Action<> arrived);
 void FlyStars(const Ref<SceneObject>& from, int count, float seconds);
 void AfterStarsFlight(Action<> call);
 // Where more coins are to be had.
-void OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed = {});
+void OpenBank(const SourceParameters& source, bool showHUDOnClose, bool inQueue, Action<> closed = {},
+              int lackingCoins = 0);
 
 void TrackCoinsSpend(const std::string& name, int secondsSkipped, int coins, int skinIndex, int saveId);
 void TrackRenovationBuild(const BuildingSkinOption& skin, int saveId, int coins);

@@ -226,7 +226,7 @@ void CustomizeBuildingDialog::Buy() {
         isActiveButton = true;
         const std::string look = targetBuilding->buildingName + "_" + selectedSkin->name;
         return Payments::OpenBank({"default", "customization", look}, false, false,
-                                  {this, &CustomizeBuildingDialog::SetUpHUD});
+                                  {this, &CustomizeBuildingDialog::SetUpHUD}, selectedSkin->price - before);
     }
     targetBuilding->BuildSkin(selectedSkin->name);
     const auto element = std::ranges::find_if(list, [&](const auto& one) { return one->SkinOption() == selectedSkin; });

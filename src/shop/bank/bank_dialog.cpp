@@ -9,6 +9,7 @@
 #include "data/language/language.h"
 #include "economy/views/pack_cells.h"
 #include "engine/animation/clip_player.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
@@ -28,7 +29,8 @@ void BankDialog::Page::Describe(ClassInfo<Page>& c) {
 
 void BankDialog::Describe(ClassInfo<BankDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, pages, _bankOfferPlacement, dailyBonusContainer, fortuneWheelContainer, defaultFilter, bankFilters);
+    FIELDS(c, pages, _bankOfferPlacement, dailyBonusContainer, fortuneWheelContainer, sloganText, defaultFilter,
+           bankFilters);
     METHODS(c, LookMoreButton, OpenMainPage, OnInfoButtonClicked);
 }
 
@@ -56,6 +58,9 @@ void BankDialog::OnOpen(const Params& param) {
     HudRoom::Of(*this) =
         HUDWindow::Away(inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
+    if (const int lacking = param.Or(2, 0); lacking > 0)
+        sloganText->SetText(
+            engine::Format(Language::Get("Rook.Lacking", "SpecialOffers"), engine::AmountText(lacking)));
     Refill();
     TrackOpening();
     BuyPurchaseProcessStarted = false;

@@ -23,7 +23,8 @@ public:
         Ref<SceneObject> more; // leads on, when there are other crates
     };
     static void Describe(ClassInfo<BankDialog>& c);
-    // With SourceParameters, and whether the HUD comes back when it closes.
+    // With SourceParameters, whether the HUD comes back when it closes, and how many coins the player lacks for what he
+    // wanted.
     void Open(PopupCallback onClose, Params param) override;
     using BaseDialog::Open;
     void OnOpen(const Params& param) override;
@@ -49,6 +50,7 @@ private:
     std::vector<Page> pages;
     std::string _bankOfferPlacement = "common";
     Ref<SceneObject> dailyBonusContainer, fortuneWheelContainer;
+    Ref<engine::Text> sloganText;
     Ref<DefaultFilter> defaultFilter;
     Ref<BankFiltersSO> bankFilters;
 

@@ -14,8 +14,9 @@
 #include "ui/widgets/ui_timer.h"
 #include "ui/windows/ui_main_controller.h"
 
-std::string DayInSeconds(int seconds) {
-    const DateTime day = DateTimeUtils::UnixTimeToLocalDateTime(DateTimeUtils::GetCurrentTime() + seconds);
+std::string LastDay(int secondsLeft) {
+    const int64_t inIt = DateTimeUtils::GetCurrentTime() + std::max(secondsLeft - 86400, 0);
+    const DateTime day = DateTimeUtils::UnixTimeToLocalDateTime(inIt);
     return Language::Get("Weekday." + std::to_string(day.DayOfWeek()), "SpecialOffers");
 }
 
@@ -102,7 +103,7 @@ void UiOfferDialog::ShowCountdown() {
     if (!data || !_timeText) return;
     const int left = Game()->ProgressionOfferController()->GetSecondsLeft();
     if (std::exchange(_prevSecondsLeft, left) == left) return;
-    _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), DayInSeconds(left)));
+    _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), LastDay(left)));
 }
 
 std::string UiOfferDialog::GetAnalyticsWindowName() const {
@@ -174,7 +175,7 @@ void UiPromoPackElement::OnFrame() {
     if (!_timeText) return;
     const int left = Game()->ProgressionOfferController()->GetSecondsLeft();
     if (std::exchange(_prevSecondsLeft, left) != left)
-        _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), DayInSeconds(left)));
+        _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), LastDay(left)));
 }
 
 // ---- Over the garden
@@ -197,7 +198,7 @@ void UiOfferIcon::OnFrame() {
     const int left = parcels->GetSecondsLeft();
     if (left == 0) return parcels->Update(); // which ends or replaces it
     if (_timeText && std::exchange(_prevSecondsLeft, left) != left)
-        _timeText->SetText(engine::Format(Language::Get("Offer.Till", "SpecialOffers"), DayInSeconds(left)));
+        _timeText->SetText(engine::Format(Language::Get("Offer.Till", "SpecialOffers"), LastDay(left)));
 }
 
 void UiOfferIcon::OnOpenClick() {

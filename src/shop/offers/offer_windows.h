@@ -7,8 +7,8 @@ class CrateView;
 class OfferConfiguration;
 class UiTimer;
 
-// "Monday", of what is that far away.
-std::string DayInSeconds(int seconds);
+// "Monday": the last day that is whole when so many seconds are left.
+std::string LastDay(int secondsLeft);
 
 // All packs of an offer, one below the other.
 class OfferDialog : public BaseDialog {
