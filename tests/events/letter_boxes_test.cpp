@@ -64,7 +64,7 @@ TEST_F(LetterBoxes, ShowWhatTheyGave) {
     torches.Use();
     const int coins = Open();
     EXPECT_GT(coins, 0) << "in place of more torches";
-    Save()->ResourcesAndBoosters()->SetBooster(BoosterType::FlashLight, 0);
+    Products::Of(RewardType::BoosterFlashlight, -50).Use(); // spent, so that no more plenty is there
     const std::vector<Products::Product> given = Boxes().Behind(2);
     ASSERT_EQ(given.size(), 1u);
     EXPECT_EQ(given[0].Type(), RewardType::Coins);

@@ -39,12 +39,15 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
         sum.done = std::clamp(Save()->Progress()->match3Level - 1, 0, sum.all);
         break;
     case StillToDo::Pursuit::Looks:
-        for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+        for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
+            Headway here;
             for (const auto& [look, skin] : building->skinOptions) {
                 if (skin->notPurchasable || !skin->source.empty()) continue; // a prize neither lacks nor helps
-                sum.done += skin->purchased;
-                ++sum.all;
+                here.done += skin->purchased;
+                ++here.all;
             }
+            if (here.all > 1) sum.done += here.done, sum.all += here.all; // else there is nothing to choose
+        }
         break;
     }
     return sum;
