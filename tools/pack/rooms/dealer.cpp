@@ -615,7 +615,8 @@ private:
         return together;
     }
 
-    // Debris lies over everything, and often on another layout than its own: it goes where most of them have nothing.
+    // Half of it lies half covered. Debris lies over all things, and often on another layout than its own: it goes
+    // where most of them have nothing.
     std::vector<const Spot*> Scatter(const std::vector<Layout>& layouts, size_t number) {
         std::vector<const Spot*> placed;
         const auto liesOnThing = [](const Spot* spot, const Layout& layout) {
@@ -625,21 +626,27 @@ private:
             if (spot.place.role == Place::Role::Debris && size_t(spot.place.layout) == number &&
                 (!spot.byHand.empty() || !liesOnThing(&spot, layouts[number])))
                 placed.push_back(&spot);
-        std::vector<std::pair<float, const Spot*>> ranked;
+        std::vector<std::pair<float, const Spot*>> open, covered;
         for (const Spots::Thing& thing : spots.debris)
             for (const Spot* spot : fair[&thing]) {
-                if (spot->sight.visible < 0.9f || liesOnThing(spot, layouts[number])) continue;
+                const bool isOpen = spot->sight.visible >= 0.9f;
+                if ((!isOpen && spot->sight.Hidden() != Sight::Way::Covered) || liesOnThing(spot, layouts[number]))
+                    continue;
                 const auto busy =
                     std::ranges::count_if(layouts, [&](auto& layout) { return liesOnThing(spot, layout); });
                 const auto again =
                     std::ranges::count_if(scattered, [&](auto* o) { return spot->IsWithin(*o, 0.5f, 0); });
-                ranked.emplace_back(float(busy) + float(again) + chance.Between(0, 2), spot);
+                (isOpen ? open : covered).emplace_back(float(busy) + float(again) + chance.Between(0, 2), spot);
             }
-        std::ranges::sort(ranked);
-        for (const auto& [cost, spot] : ranked)
-            if (placed.size() < Debris &&
-                std::ranges::none_of(placed, [&](auto* o) { return spot->IsWithin(*o, 0.5f, 20); }))
-                placed.push_back(spot);
+        const auto place = [&](auto& ranked, size_t enough) {
+            std::ranges::sort(ranked);
+            for (const auto& [cost, spot] : ranked)
+                if (placed.size() < enough &&
+                    std::ranges::none_of(placed, [&](auto* o) { return spot->IsWithin(*o, 0.5f, 20); }))
+                    placed.push_back(spot);
+        };
+        place(covered, Debris / 2);
+        place(open, Debris);
         scattered.insert(scattered.end(), placed.begin(), placed.end());
         if (placed.size() < Debris)
             Complain(list.string(), "there is no place for all debris of layout " + std::to_string(number + 1));
