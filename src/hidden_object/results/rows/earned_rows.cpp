@@ -102,7 +102,7 @@ std::vector<Ref<IAnimatedNumericTextItem>> UIScoresEarnedHOItem::GetAnimatedNume
 
 void UIStarEarnedHOItem::Describe(ClassInfo<UIStarEarnedHOItem>& c) {
     c.Base<UIBaseEarnedHOItem>();
-    FIELDS(c, starRewardFill, starPercentText, masteredStarEffectGOList, starFillBaseTime);
+    FIELDS(c, starRewardFill, starPercentText, soFar, masteredStarEffectGOList, starFillBaseTime);
 }
 
 const StarProgressData* UIStarEarnedHOItem::Stars() const { return FinishData().StarData.get(); }
@@ -115,6 +115,7 @@ void UIStarEarnedHOItem::SetupItem() {
 void UIStarEarnedHOItem::ShowProgress(float progress) {
     starRewardFill->SetFillAmount(progress);
     starPercentText->SetText(engine::Format("{0}%", int(progress * 100)));
+    soFar->SetActive(true);
 }
 
 void UIStarEarnedHOItem::StarsCollected(bool collected) {
@@ -122,6 +123,7 @@ void UIStarEarnedHOItem::StarsCollected(bool collected) {
     if (!collected) return;
     starRewardFill->SetFillAmount(1);
     starPercentText->SetText(Language::Get("Complete.HOStars", "Common"));
+    soFar->SetActive(false);
 }
 
 void UIStarEarnedHOItem::ProcessStarReward(Action<> onComplete) {
@@ -169,6 +171,7 @@ Routine UIStarEarnedHOItem::Finish() {
     if (const int won = Stars()->starRewardCount; won > 0) { // the next one's beginning is for another time
         starRewardFill->SetFillAmount(1);
         starPercentText->SetText("+" + engine::AmountText(won));
+        soFar->SetActive(false);
     }
     StarsCollected(Stars()->lastEarnedStar);
     FUEController& tutorials = *Game()->FUE();

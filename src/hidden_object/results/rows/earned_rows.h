@@ -81,6 +81,7 @@ private:
 
     Ref<engine::Image> starRewardFill;
     Ref<engine::Text> starPercentText;
+    Ref<SceneObject> soFar; // what it has is kept for the next win
     std::vector<Ref<SceneObject>> masteredStarEffectGOList;
     float starFillBaseTime = 1.2f; // from empty to full
     RoutineHandle filling;
