@@ -24,6 +24,11 @@ constexpr std::array<Part, 6> On(const Screen& screen) {
              {tray, height - 115, width - 2 * tray, 115}}}; // what is looked for
 }
 
+// While two pictures are compared, a frame holds all of it.
+constexpr std::array<Part, 2> OnFrame(const Screen& screen) {
+    return {{{0, 0, screen.width, 98}, {0, screen.height - 114, screen.width, 114}}};
+}
+
 // In a room's drawing, which is 1920 wide: the HUD covers what is below.
 constexpr int LowestFree = 690;
 

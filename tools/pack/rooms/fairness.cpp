@@ -108,10 +108,13 @@ bool CanBeSeen(Area area, const HudOutline::Screen& screen, int pictures) {
         const Area shown = Area{area.x + picture * width, area.y, area.width, area.height}.Shared(
             {picture * width, 0, width, screen.height});
         int clear = shown.width * shown.height;
-        for (const HudOutline::Part& part : HudOutline::On(screen)) {
-            const Area covered = shown.Shared({part.x, part.y, part.width, part.height});
-            clear -= covered.width * covered.height;
-        }
+        const auto cover = [&](const auto& parts) {
+            for (const HudOutline::Part& part : parts) {
+                const Area covered = shown.Shared({part.x, part.y, part.width, part.height});
+                clear -= covered.width * covered.height;
+            }
+        };
+        pictures == 1 ? cover(HudOutline::On(screen)) : cover(HudOutline::OnFrame(screen));
         return clear * 4 >= area.width * area.height * 3;
     };
     for (int moved = 0; moved <= scaled(WholeRoom.width) - width; moved += 4, area.x -= 4)
