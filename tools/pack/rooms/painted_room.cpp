@@ -4,6 +4,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <regex>
 
 namespace pack {
 namespace {
@@ -157,7 +158,7 @@ Patch ShadowOf(const Patch& image, const Blur& wide, const Place& place, int sid
     return shadow;
 }
 
-// Its shape in brown, with enough of what is inside to tell a magnifying glass from a lollipop.
+// Its shape in brown, with enough of what is inside to tell it from others of that shape.
 Patch Silhouette(const Patch& master) {
     constexpr float Least = 0.35f; // what differs less stays flat
     Patch shape = Posed(master, {.size = SilhouetteSize});
@@ -178,9 +179,9 @@ Patch Silhouette(const Patch& master) {
 
 class Painter {
 public:
-    explicit Painter(const RoomSource& source) : source(source) {}
+    Painter(const RoomSource& source, const fs::path& cache) : source(source), cache(cache) {}
 
-    void DrawMasters(const std::map<std::string, std::string>& icons, const fs::path& cache) {
+    void DrawMasters(const std::map<std::string, std::string>& icons) {
         std::vector<std::pair<std::string, const std::string*>> wanted;
         for (const Place& place : source.places) {
             const auto& from = source.drawings.contains(place.name) ? source.drawings : icons;
@@ -245,7 +246,7 @@ public:
         for (const Place& place : source.places)
             if (place.role == Place::Role::Thing && place.layout == 0 && masters.contains(place.name))
                 if (!room.silhouettes.contains(place.name))
-                    room.silhouettes[place.name] = Silhouette(masters.at(place.name));
+                    room.silhouettes[place.name] = Silhouette(WithoutGlass(place.name));
         room.background = Background();
         Parallel(room.places.size(), [&](size_t i) {
             PaintedPlace& painted = room.places[i];
@@ -261,6 +262,14 @@ public:
     }
 
 private:
+    // A magnifying glass isn't taken for a lollipop.
+    Patch WithoutGlass(const std::string& name) const {
+        static const std::regex glass(R"(<[^<>]* class="glass"[^<>]*/>)");
+        const auto drawing = source.drawings.find(name);
+        if (drawing == source.drawings.end() || !std::regex_search(drawing->second, glass)) return masters.at(name);
+        return Patch(DrawCached(std::regex_replace(drawing->second, glass, ""), MasterScale, name, cache), 0, 0);
+    }
+
     Patch DrawLayer(const Layer& layer) const {
         const bool isLight = layer.kind == Layer::Kind::Light || layer.kind == Layer::Kind::Glow;
         auto [pixels, x, y] = DrawInked(layer.svg, isLight ? 1 : RoomScale, source.bundle + ": " + layer.name);
@@ -437,6 +446,7 @@ private:
     }
 
     const RoomSource& source;
+    const fs::path& cache;
     std::map<std::string, Patch> masters;
     std::vector<Patch> layers; // but for those that have become pieces
     std::vector<Piece> pieces; // from back to front
@@ -447,8 +457,8 @@ private:
 
 PaintedRoom PaintedRoom::Paint(const RoomSource& source, const std::map<std::string, std::string>& icons,
                                const fs::path& cache, const Look& look) {
-    Painter painter(source);
-    painter.DrawMasters(icons, cache);
+    Painter painter(source, cache);
+    painter.DrawMasters(icons);
     painter.DrawLayers();
     return painter.Finish(look);
 }
