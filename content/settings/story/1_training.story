@@ -103,7 +103,7 @@ quest training_1_path number=5 price=1 opens=training_2_door
 day training_2 stars=1 pieces=5
 
 quest training_2_door number=6 price=0 opens=training_2_signpost
-    scene door Orvina=-1.5 Finch=1.4
+    scene door Orvina=0.1 Finch=1.4
     sound door_open
     change
     Orvina shows umbrella

@@ -51,6 +51,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
     Finch rushes 1.4
     & throw letter Finch 2.6,-0.3
     throw letter Finch -0.4,-0.6
+    lay letters 0.75,-0.25 size=0.5
     Juniper goes -1,-0.2
     & Juniper startles
     Finch (cross): Nobody climbs into that well. Not for a frog. Not for anything.
