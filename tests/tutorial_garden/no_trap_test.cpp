@@ -72,7 +72,7 @@ const std::vector<Lesson> lessons = {
     {"Play", "GameUI/play"},
     {"FirstLook", "CustomizeBuildingDialog/list", OpenLooksOfGate},
     {"TimedBuild", "GameUI/bubble", BuildBridge},
-    {"AnotherLook", "fountain"},
+    {"AnotherLook", "gate"},
     {"Stall", "stall"},
     {"LastQuest", "JournalDialog/row", OpenJournalAtLastQuest},
     {"FirstStar", "GameUI/stars"},
