@@ -121,6 +121,25 @@ TEST_F(Room, ThingsComeBackAtTheirPlacesLitAndCovered) {
         EXPECT_TRUE(fs::exists(out / "ho_9_cellar" / file)) << file;
 }
 
+TEST_F(Room, GlassStaysOpenInAnOutlineAndWholeInTheRoom) {
+    Furnish(R"(ball 1 400,420 60 stands wall
+               ball 2 600,300 60 stands wall
+               ball 3 800,460 60 stands wall)",
+            {"ball"});
+    Write("ho_9_cellar/room/ball.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">
+        <rect class="glass" x="6" y="6" width="20" height="20" fill="#00f"/>
+        <rect x="6" y="6" width="20" height="20" fill="none" stroke="#f00" stroke-width="4"/></svg>)");
+    ASSERT_TRUE(Cook()) << said;
+    ImageConfigNoSprite outline;
+    outline.spriteName = "ball";
+    EXPECT_EQ(Shown("ho_9_silhouette", outline, 960, 410)[3], 0);
+    EXPECT_EQ(Shown("ho_9_silhouette", outline, 990, 410)[3], 255);
+    HOSceneConfigNoSprite words;
+    ReadConfig("words", words);
+    const auto& thing = words.hoObjects.at(0).positionConfig.at(0).itemImage;
+    EXPECT_EQ(Shown("ho_9_words_0", thing, 400, 390)[3], 255);
+}
+
 TEST_F(Room, PropsServeAllRoomsInAnyColour) {
     Furnish(R"(ball 1 400,420 60 stands wall
                ball 2 600,300 60 stands wall hue=120
