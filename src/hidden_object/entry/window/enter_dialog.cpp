@@ -47,7 +47,7 @@ void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, headerText, previewRoot, previewImage, mode, magnifierImage, modes, garbageModes, newHOBubbleObj);
     FIELDS(c, playButton, energyPrice, fuePlayButtonArrow, fueOldUserHOSelectArea, preLevelBoosterSelector, takeAlong,
-           nextWish);
+           nextWish, wishBesideHelpers);
     FIELDS(c, chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLockBubbleText, chestLock);
     METHODS(c, ShowInfoButton, ShowRewardButton, ShowStarsButton, ShowModeButton);
 }
@@ -67,6 +67,7 @@ void EnterDialog::OnOpen(const Params& param) {
     takeAlong->SetActive(showsHelpers);
     // What takes no helpers pays no keys either.
     selection->takesHelpers && !showsHelpers ? nextWish->Show() : nextWish->Object().SetActive(false);
+    if (showsHelpers) wishBesideHelpers->Show();
     ShowChest();
     ShowLevel();
     ShowEnergyCounter();

@@ -86,7 +86,7 @@ private:
     std::vector<Mode> modes;
     std::vector<GarbageMode> garbageModes;
     Ref<UIEnergyPrice> energyPrice;
-    Ref<UINextWish> nextWish; // as long as there is nothing to take along
+    Ref<UINextWish> nextWish, wishBesideHelpers; // the first as long as there is nothing to take along
     Ref<SceneObject> newHOBubbleObj, fuePlayButtonArrow, takeAlong;
     Ref<SceneObject> chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLock;
     bool isLocked = false;

@@ -20,7 +20,7 @@ void UINextWish::Show() {
     if (!Object().IsActiveSelf()) return;
     const int keys = std::min(Game()->GetKeys(), quest->priceKeys);
     wishPicture->SetSprite(QuestIcon(*quest));
-    wishTitle->SetText(Language::Get(quest->title, "Quests"));
+    if (wishTitle) wishTitle->SetText(Language::Get(quest->title, "Quests"));
     wishKeys->SetRange(0, float(quest->priceKeys));
     wishKeys->SetValue(float(keys));
     wishKeysText->SetText(engine::Format("{0:,}/{1:,}", keys, quest->priceKeys));

@@ -15,6 +15,6 @@ public:
 
 private:
     Ref<engine::Image> wishPicture;
-    Ref<engine::Text> wishTitle, wishKeysText;
+    Ref<engine::Text> wishTitle, wishKeysText; // the title may be missing
     Ref<engine::Slider> wishKeys;
 };
