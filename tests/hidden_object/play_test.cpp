@@ -8,6 +8,7 @@
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/hud/hud_dialog.h"
 #include "hidden_object/hud/hud_outline.h"
+#include "hidden_object/hud/tray/task_panels.h"
 #include "hidden_object/hud/widgets/booster_view.h"
 #include "hidden_object/level_steps.h"
 #include "hidden_object/room/hidden_object.h"
@@ -235,6 +236,18 @@ TEST_F(Level, OneThatCannotBeBuiltLeadsHomeAndCostsNothing) {
         Windows()->AutoCloseAllWindow();
         Frame(10);
     }
+}
+
+TEST_F(Level, WhereOneIsAskedForAtATimeTheNextStandsThereAtOnce) {
+    Enter(HOModeType::singleItem);
+    const std::vector<std::string> all = Task().GetAllItems();
+    for (const std::string& id : all) {
+        ASSERT_THAT(Task().GetAvailableItems(), ElementsAre(id));
+        EXPECT_TRUE(IGameHudView::Current()->PanelView()->GetItemPosition(id));
+        Room().CollectHiddenObject(id);
+    }
+    EXPECT_TRUE(Task().IsComplete());
+    EXPECT_TRUE(FramesUntil([] { return !HOEnter().IsLevelRunning(); }));
 }
 
 TEST_F(Level, OneOfThreeEndsTheRoundAndTheClockWaitsForTheNext) {

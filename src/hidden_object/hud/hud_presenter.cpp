@@ -53,7 +53,7 @@ void GameHudPresenter::Initialize(Ref<IGameHudView> view) {
     listener.On(view->OnAppLeft, [this] { OnSettingsClick(); }); // a telephone call mustn't cost the level
     listener.On(view->OnRefresh, [this] { OnRefresh(); });
     listener.On(controller->OnEnable, [this](bool enabled) { begun |= enabled; });
-    listener.On(controller->OnItemFound, [this](std::string id) { gameHudView->PanelView()->MarkFound(id); });
+    listener.On(controller->OnItemFound, [this](std::string id) { OnItemFound(id); });
     listener.On(controller->OnItemCollectFinish, [this](std::string id) { OnItemCollectFinish(id); });
     listener.On(controller->OnHiddenObjectCompleted, [this](HiddenObjectResult) { controller->Enable(false); });
     listener.On(Game()->Ads()->OnAdsUpdated, [this] { OnAdsUpdated(); });
@@ -65,6 +65,13 @@ void GameHudPresenter::Initialize(Ref<IGameHudView> view) {
 // ---- The task
 
 void GameHudPresenter::ShowItem(const std::string& id) { (*flyPosition)[id] = gameHudView->SetItem(id, hoId, {}); }
+
+// Where one thing is asked for at a time, the next stands there at once: nobody waits until this one has landed.
+void GameHudPresenter::OnItemFound(const std::string& id) {
+    gameHudView->PanelView()->MarkFound(id);
+    if (controller->Progress()->GetMaxAvailableItemsCount() != 1) return;
+    if (const std::string next = controller->UnlockNextItem(); !next.empty()) ShowItem(next);
+}
 
 void GameHudPresenter::OnItemCollectFinish(const std::string& id) {
     gameHudView->ItemFound(id, listener.Bind([this, id] {

@@ -29,6 +29,7 @@ protected:
 
 private:
     void ShowItem(const std::string& id);
+    void OnItemFound(const std::string& id);
     void OnItemCollectFinish(const std::string& id);
     void SetItemsCount();
     void OnSettingsClick();

@@ -34,8 +34,8 @@ void IItemView::MarkFound() {
 void IItemView::ItemFound(Action<> finishCallback) {
     found = true;
     ShotSound(Match3Engine::Constants::HO_TASK_CROSSOUT);
-    Play("Hide", [this, finishCallback] {
-        itemId.clear();
+    Play("Hide", [this, id = itemId, finishCallback] {
+        if (itemId == id) itemId.clear();
         finishCallback();
     });
 }

@@ -15,7 +15,8 @@ public:
     static void Describe(ClassInfo<IItemView>& c);
     const std::string& ItemId() const { return itemId; } // empty while it is free
 
-    void MarkFound();                        // its thing is on the way
+    void MarkFound(); // its thing is on the way
+    bool IsFound() const { return found; }
     void ItemFound(Action<> finishCallback); // it has landed; the place is free when this calls back
     void Hint();
     void SetIdle();

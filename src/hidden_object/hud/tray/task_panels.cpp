@@ -20,7 +20,11 @@ Ref<IItemView> SlotsPanelView::SlotOf(const std::string& itemId) const {
 }
 
 Ref<SceneObject> SlotsPanelView::SetItem(const std::string& itemId, int hoId, Action<> finishCallback) {
-    const Ref<IItemView> free = SlotOf("");
+    Ref<IItemView> free = SlotOf("");
+    if (!free) {
+        const auto found = std::ranges::find_if(_items, [](const auto& each) { return each->IsFound(); });
+        if (found != _items.end()) free = *found;
+    }
     if (!free) {
         Log::Error(LogName() + " has no room for " + itemId);
         finishCallback();

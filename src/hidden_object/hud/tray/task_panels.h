@@ -18,7 +18,7 @@ public:
     virtual Ref<SceneObject> GetItemPosition(const std::string& itemId) const = 0;
 };
 
-// A place for each thing; the next one takes the first that is free.
+// A place for each thing; the next one takes the first that is free, or else that of one on its way there.
 class SlotsPanelView : public IItemsPanelView {
 public:
     static void Describe(ClassInfo<SlotsPanelView>& c);
