@@ -185,6 +185,18 @@ TEST_F(Round, TimeIsPaidForOnceHoweverOftenItIsTapped) {
     EXPECT_TRUE(Wins());
 }
 
+TEST_F(Round, AClockOfOnesOwnIsUsedBeforeCoins) {
+    game->UnlockBooster(BoosterType::Clock);
+    game->AddBooster(BoosterType::Clock, 1 - game->GetBoosterCount(BoosterType::Clock));
+    for (const int coins : {2000, 2000 - 150}) {
+        ASSERT_TRUE((HOEnter().IsLevelRunning() || Enters()) && Shows(DIALOG_OUT_OF_TIME));
+        Window<OutOfTimeDialog>(DIALOG_OUT_OF_TIME)->BuyTimeButtonClick();
+        ASSERT_TRUE(Begins());
+        EXPECT_EQ(progress->Coins(), coins);
+        EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), 0);
+    }
+}
+
 TEST_F(Round, AnAdDoublesTheCoinsOnceAndSparesTheNextAd) {
     const auto ads = AdsEverywhere::Install();
     ASSERT_TRUE(Enters());

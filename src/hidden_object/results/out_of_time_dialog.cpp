@@ -35,13 +35,17 @@ void OutOfTimeDialog::Describe(ClassInfo<OutOfTimeDialog>& c) {
     c.Base<LevelDialog>();
     FIELDS(c, buyTimeButton, watchAdsBtn, looseRewardsBubble, FUELooseItemsRect, uiLoseItemsHOController, progressBar);
     FIELDS(c, priceText, itemsProgressText, boosterDescriptionText, clockTimeText, adLocation, bubbleDelayShow, remark);
-    FIELDS(c, exitButton, againButton, offer, noOffer, chestTail);
+    FIELDS(c, exitButton, againButton, offer, noOffer, chestTail, coinPrice, clockPrice);
     METHODS(c, BuyTimeButtonClick, ShowAd, ExitButtonClick);
 }
 
 std::optional<int> OutOfTimeDialog::ClockPrefailPrice() {
     const auto settings = AbHelper::GetAbConfigByName<ClockPrefailSettings>("settings", "ClockPrefailSettings");
     return settings ? std::optional(settings->clockPrefailPrice) : std::nullopt;
+}
+
+bool OutOfTimeDialog::HasClock() {
+    return Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
 }
 
 void OutOfTimeDialog::OnOpen(const Params& param) {
@@ -82,9 +86,12 @@ void OutOfTimeDialog::ShowOffers() {
     clockTimeText->SetText(engine::Format("+{0}", seconds));
 
     const std::optional<int> price = ClockPrefailPrice();
-    const bool isWithinReach = price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins());
+    const bool hasClock = HasClock();
+    const bool isWithinReach = hasClock || (price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins()));
     buyTimeButton->SetActive(isWithinReach);
-    priceText->SetText(engine::AmountText(price.value_or(0)));
+    clockPrice->SetActive(hasClock);
+    coinPrice->SetActive(!hasClock);
+    priceText->SetText(engine::AmountText(hasClock ? 1 : price.value_or(0)));
     adUnit = Game()->Ads()->GetAvailableUnit(adLocation);
     watchAdsBtn->SetActive(bool(adUnit));
     if (adUnit) Game()->Ads()->TrackAdAvailable(adUnit);
@@ -108,8 +115,13 @@ Routine OutOfTimeDialog::ShowBubble() {
 // ---- More time
 
 void OutOfTimeDialog::BuyTimeButtonClick() {
+    if (IsBusy()) return;
+    if (HasClock()) {
+        if (AddTime()) Game()->UseBooster(BoosterType::Clock);
+        return Save()->SaveAll(true);
+    }
     const std::optional<int> price = ClockPrefailPrice();
-    if (IsBusy() || !price) return;
+    if (!price) return;
     if (Save()->Progress()->Coins() < *price) return OpenBank();
     if (!AddTime()) return;
     Game()->CurrencyGetter()->TrySpentCurrency(CrossCurrency::Coins, *price, true);

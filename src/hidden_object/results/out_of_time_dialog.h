@@ -12,7 +12,8 @@ class Slider;
 class Text;
 } // namespace engine
 
-// The second chance of a level whose time has run out, opened with its finish data: more time for coins or for an ad.
+// The second chance of a level whose time has run out, opened with its finish data: more time for a clock of the
+// player's own, for coins if he has none, or for an ad.
 // Giving up fails the level and leads to the entry window.
 class OutOfTimeDialog : public LevelDialog {
 public:
@@ -24,6 +25,7 @@ public:
     void ExitButtonClick();
     // None without its settings: time isn't for sale then.
     static std::optional<int> ClockPrefailPrice();
+    static bool HasClock();
     Ref<SceneObject> FUELooseItemsRect;
 
     void OnOpen(const Params& param) override;
@@ -46,6 +48,7 @@ private:
     void TrackCoinsSpend(int price) const;
 
     Ref<SceneObject> buyTimeButton, watchAdsBtn, exitButton, againButton, looseRewardsBubble, offer, noOffer, chestTail;
+    Ref<SceneObject> coinPrice, clockPrice;
     Ref<OrvinaRemark> remark;
     Ref<engine::Slider> progressBar;
     Ref<engine::Text> priceText, itemsProgressText, boosterDescriptionText, clockTimeText;

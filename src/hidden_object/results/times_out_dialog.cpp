@@ -5,6 +5,7 @@
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/results/out_of_time_dialog.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/tasks/task_logic.h"
@@ -33,9 +34,7 @@ Routine TimesOutDialog::CountDown() {
     for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
         const bool isOnTop = Windows()->GetActiveWindows().back() == this;
         // One may also have been bought just now.
-        const bool isOwned =
-            Game()->GetBoosterCount(BoosterType::Clock) > 0 && !Game()->BoosterLocked(BoosterType::Clock);
-        if (isOnTop && isOwned && !std::exchange(hasClock, true)) {
+        if (isOnTop && OutOfTimeDialog::HasClock() && !std::exchange(hasClock, true)) {
             left = clockTimer;
             LevelHud().SetHintBoosterAnimation(BoosterType::Clock);
         }
