@@ -30,7 +30,9 @@ public:
     void Refuse(const char* reasonKey);  // says why a tap does nothing, from the sheet "Common"
 
     void Use() { Play(_useAnimation); }
-    void Hint() { Play(_hintAnimation); }
+    virtual void Hint() { // that it would help now
+        if (!locked) Play(_hintAnimation);
+    }
     void Default() { Play(_defaultAnimation); }
 
     // Where it rests when the HUD is in, for what flies to it.
@@ -66,6 +68,9 @@ public:
     void Initialize() override;
     void Dispose() override;
     bool IsReady() const { return readyToUse; }
+    void Hint() override {
+        if (readyToUse) BoosterView::Hint();
+    }
 
 protected:
     void ButtonClick() override;

@@ -29,6 +29,7 @@ void BaseHiddenObjectFueController::Request(const std::string& key) const {
 
 void BaseHiddenObjectFueController::RequestAny() {
     if (Match3Engine::SessionAssistant::HasInstance()) Match3Engine::Session()->StartFue();
+    beganWithLesson = Match3Engine::FUEController::IsFueActive();
 }
 
 void BaseHiddenObjectFueController::CheckHiddenObjectMode(HOModeType modeType) const {
@@ -80,8 +81,8 @@ bool HiddenObjectFueControllerNoTime::IsBackInFirstRoom() const {
 
 void HiddenObjectFueControllerNoTime::OnItemFound() {
     WaitForNextFind();
-    // The second level teaches the view, the third the clock.
-    const bool isDue = IsBackInFirstRoom() && initializationData->KeysEarnedCount > 2;
+    // The second level teaches the view, the third the clock; none that began with a lesson has another.
+    const bool isDue = IsBackInFirstRoom() && initializationData->KeysEarnedCount > 2 && !beganWithLesson;
     if (++collectedCountCombo == 2 && isDue && initializationData->ModeType != HOModeType::difference) Request("Combo");
 }
 
@@ -109,7 +110,12 @@ void HiddenObjectFueControllerNoTime::ShowVorudUruzadeFUE() {
 }
 
 void HiddenObjectFueControllerNoTime::WaitForNextFind() {
-    stuck.CountDown(StuckSeconds, listener.Bind([this] { Request("UseLantern"); }));
+    const Ref<IGameHudView> hud = IGameHudView::Current();
+    if (hud) hud->SetIdleBoosterAnimation(BoosterType::FreeFlashLight);
+    stuck.CountDown(StuckSeconds, listener.Bind([this, hud] {
+        Request("UseLantern");
+        if (hud) hud->SetHintBoosterAnimation(BoosterType::FreeFlashLight);
+    }));
     stuck.Run(controller->Enabled());
 }
 

@@ -14,8 +14,9 @@ protected:
     BaseHiddenObjectFueController(Shared<IHiddenObjectController> controller, Shared<InitializationData> data);
     void Request(const std::string& key) const;
     // After those that are asked for by their keys: the first that is due by itself.
-    static void RequestAny();
+    void RequestAny();
 
+    bool beganWithLesson = false;
     Shared<IHiddenObjectController> controller;
     Shared<InitializationData> initializationData;
     EventListener listener;
@@ -31,7 +32,8 @@ public:
     HiddenObjectFueController(Shared<IHiddenObjectController> controller, Shared<InitializationData> data);
 };
 
-// Also the combo, the view, the lantern for somebody who is stuck, and the candy board's firefly.
+// Also the combo, the view, the lantern for somebody who is stuck, and the candy board's firefly. The lantern beckons
+// to him later as well.
 class HiddenObjectFueControllerNoTime : public BaseHiddenObjectFueController {
 public:
     static constexpr float StuckSeconds = 15;
