@@ -2,6 +2,7 @@
 #include "server/content.h"
 #include "server/languages.h"
 #include "server/search.h"
+#include "server/villagers.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -264,13 +265,14 @@ Reply Create(Call& call) {
 Reply Messages(Call& call) {
     LetFinchWrite(call);
     const int64_t letter = LetterOf(call);
-    const std::string name = call.sql("select name from letters where id = $1", letter).Text();
+    const Row writer = call.sql("select name, language from letters where id = $1", letter).at(0);
+    const std::string finch = FindVillager(1)->NameIn(writer[1].Text());
     Json notes = Json::array();
     for (const Row& row :
          call.sql("select place, time, role, kind, text from letter_notes where letter = $1 order by place", letter)) {
         const bool isFinch = row[2].Int() == Finch;
         notes.push_back(Json{{"id", std::to_string(letter) + "." + std::to_string(row[0].Int())},
-                             {"name", isFinch ? "Finch" : name},
+                             {"name", isFinch ? finch : writer[0].Text()},
                              {"time", row[1]},
                              {"role", row[2]},
                              {"type", row[3]},
