@@ -191,6 +191,22 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "others came";
 }
 
+TEST_F(Wishes, OfADayStillHangThereAtTheSameHourOfTheNext) {
+    constexpr int ADay = 86400;
+    Pattern(COLLECT_ITEMS).durationSeconds = ADay;
+    const auto hangsAfter = [&](int seconds, bool isTaken) {
+        const Shared<DailyTaskSubEventItem> wish = Hang(COLLECT_ITEMS);
+        wish->IncreaseTaskProgress(isTaken ? wish->maxProgress : 1);
+        wish->TakeReward();
+        SetClock(seconds);
+        Board().UpdatedPrepared();
+        return wish->Started();
+    };
+    EXPECT_TRUE(hangsAfter(ADay + 60, false));
+    EXPECT_FALSE(hangsAfter(ADay + 7 * 3600, false));
+    EXPECT_FALSE(hangsAfter(ADay + 60, true)) << "the next one is due";
+}
+
 TEST_F(Wishes, MayOpenTheBoardOnceTheyAreFulfilled) {
     const Shared<DailyTaskSubEventItem> wish = Hang(COMPLETE_QUESTS);
     wish->maxProgress = 2;
