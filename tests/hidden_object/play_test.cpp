@@ -407,6 +407,20 @@ TEST_F(Level, ItsHudKeepsToTheOutlineThatRoomsAreCookedFor) {
     }
 }
 
+TEST_F(Level, ItsHudLeavesComparedPicturesFree) {
+    constexpr int Shadow = 8; // of the combo's ring
+    Enter(HOModeType::difference);
+    for (const HudOutline::Screen& screen : HudOutline::Screens) {
+        engine::Screen::Resize(screen.width, screen.height);
+        Frame(4);
+        const auto [above, below] = HudOutline::OnFrame(screen);
+        for (int y = above.height + Shadow; y < below.y; y += 8)
+            for (int x = 2; x < screen.width; x += 8)
+                ASSERT_FALSE(engine::Pointers::IsOverInterface({float(x), float(screen.height - y)}))
+                    << screen.name << ": " << x << "," << y;
+    }
+}
+
 TEST_F(Level, NothingOfItOutlivesTheNext) {
     Enter(HOModeType::words);
     Press(BoosterType::FlashLight);
