@@ -58,21 +58,21 @@ TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
 }
 
 TEST_F(LetterBoxes, ShowWhatTheyGave) {
-    Open();
-    SetClock(ADate);
+    for (int day = 1; day < 3; ++day, SetClock(ADate)) Open();
     const auto torches = Products::Of(RewardType::BoosterFlashlight, 50);
     torches.Use();
     const int coins = Open();
     EXPECT_GT(coins, 0) << "in place of more torches";
     Products::Of(RewardType::BoosterFlashlight, -50).Use(); // spent, so that no more plenty is there
-    const std::vector<Products::Product> given = Boxes().Behind(2);
+    const std::vector<Products::Product> given = Boxes().Behind(3);
     ASSERT_EQ(given.size(), 1u);
     EXPECT_EQ(given[0].Type(), RewardType::Coins);
     EXPECT_EQ(given[0].Count(), coins);
 }
 
 TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
-    EXPECT_EQ(Open(), 60);
+    Open();
+    EXPECT_EQ(Boxes().LastRewardDay(), 1);
     for (const int shift : {3600, ADate, 365 * ADate}) {
         SetClock(-shift);
         const int day = Boxes().CurrentDay();
