@@ -93,6 +93,11 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     Room(2).starsEarned = 10;
     win(1);
     EXPECT_EQ(offered(), 4) << "a finished one waits while others have stars";
+    Room(4).starsEarned = Room(7).starsEarned = 10;
+    win(1);
+    EXPECT_NE(offered(), 1) << "none comes twice in a row";
+    win(offered());
+    EXPECT_EQ(offered(), 1);
     desk->HideCompletedSceneToggle(true);
     offered();
     EXPECT_TRUE(world.Find("toggleHideCompleatHo")->Get<engine::Toggle>()->IsOn()) << "it was asked for";

@@ -34,15 +34,19 @@ void EnterDialogDefault::OnOpen(const Params& param) {
 
 constexpr const char* HideFinishedRooms = "HideFinishedRooms";
 
-// They take turns: a new room comes first, then the one that wasn't played for longest.
-static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& open) {
+// They take turns: a new room comes first, then the one that wasn't played for longest. Finished ones wait, but none is
+// offered twice in a row.
+static Shared<HOEnterData> RoomToGoOnWith(const std::vector<Shared<HOEnterData>>& all,
+                                          const std::vector<Shared<HOEnterData>>& unfinished) {
     const SavedList<int>& list = Save()->SavesData()->lastSessionHOData->rooms;
     const std::vector<int> played = list ? *list : std::vector<int>();
     const auto turn = [&](const Shared<HOEnterData>& room) {
         const auto at = std::ranges::find(played, room->id);
         return at == played.end() ? -1 : at - played.begin();
     };
-    return *std::ranges::min_element(open.rbegin(), open.rend(), {}, turn);
+    const bool isLoneAgain = unfinished.size() == 1 && !played.empty() && unfinished[0]->id == played.back();
+    const auto& offered = unfinished.empty() || isLoneAgain ? all : unfinished;
+    return *std::ranges::min_element(offered.rbegin(), offered.rend(), {}, turn);
 }
 
 bool EnterDialogDefault::HidesFinished() const { return engine::Preferences::GetInt(HideFinishedRooms) > 0; }
@@ -53,8 +57,7 @@ Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const P
     toggleHideCompleatHo->SetOnQuietly(HidesFinished());
     const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
     const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
-    const int id =
-        param.Or(0, (movesOn ? RoomToGoOnWith(unfinished.empty() ? all : unfinished) : CurrentHoEnterData())->id);
+    const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all, unfinished) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
     if (param.Get<int>(0) && UnlockHoLogic::IsCompleted(*HOEnter().GetStandardHOEnterData(id)))
         toggleHideCompleatHo->SetOnQuietly(false);
