@@ -145,6 +145,10 @@ Ref<UIFlyTextElement> TeamsTournamentEventItem::GetDefaultFlyTextElement() const
     return Windows()->GetWindow<FlyObjectDialog>(UIConstants::DIALOG_FLY_OBJECT)->GetStarsTournamentFlyTextElement();
 }
 
+void TeamsTournamentEventItem::ShowPopup() {
+    UserInTeam() ? TournamentEventItem::ShowPopup() : ShowNotJoinedPopupInQueue();
+}
+
 void TeamsTournamentEventItem::ShowNotJoinedPopupInQueue() {
     TournamentEventItem::ShowNotJoinedPopupInQueue();
     constexpr int LastPlayer = 9'999'999, FarTeam = 10; // from where the table will climb

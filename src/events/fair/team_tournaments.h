@@ -65,6 +65,7 @@ public:
     void AddScoresFromHO(int scores) override;
     void AddScoresFromMeta(int scores) override;
     void SetFlyData() override;
+    void ShowPopup() override; // nobody sits there alone, whatever he has joined before
     void ShowNotJoinedPopupInQueue() override;
     void Init() override;
     void StartEvent() override;
