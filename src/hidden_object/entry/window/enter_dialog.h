@@ -67,6 +67,7 @@ protected:
     virtual Shared<IFlyEffectPresenter> GetUnlimEnergyEffect();
     Vector3 EnergyTarget() const;
 
+    Ref<UINextWish> wishBesideHelpers; // as long as nothing else lies there
     Shared<HOInitializationData> selection;
     Ref<engine::Image> previewImage;
     Ref<engine::Text> headerText;
@@ -86,7 +87,7 @@ private:
     std::vector<Mode> modes;
     std::vector<GarbageMode> garbageModes;
     Ref<UIEnergyPrice> energyPrice;
-    Ref<UINextWish> nextWish, wishBesideHelpers; // the first as long as there is nothing to take along
+    Ref<UINextWish> nextWish; // as long as there is nothing to take along
     Ref<SceneObject> newHOBubbleObj, fuePlayButtonArrow, takeAlong;
     Ref<SceneObject> chestSpawnRoot, rewardSpawnRoot, chestRewardBubble, chestLockBubble, chestLock;
     bool isLocked = false;

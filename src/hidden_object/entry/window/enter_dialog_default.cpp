@@ -11,6 +11,7 @@
 #include "events/special_events/windows/progress_count_dialogs.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
+#include "hidden_object/entry/window/next_wish.h"
 #include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -27,6 +28,7 @@ void EnterDialogDefault::Describe(ClassInfo<EnterDialogDefault>& c) {
 void EnterDialogDefault::OnOpen(const Params& param) {
     EnterDialog::OnOpen(param);
     eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());
+    if (!eventUIProgressCountManager->IsEmpty()) wishBesideHelpers->Object().SetActive(false); // they lie there
     FUEController& tutorials = *Game()->FUE();
     if (rooms.size() > 1 && tutorials.CanShowFUE(FUEId::ENTER_DIALOG_ARROW_HO))
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));
