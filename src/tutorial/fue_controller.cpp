@@ -192,11 +192,12 @@ static bool HasRoomForSmallLesson() {
     return isBeginning || Save()->SavesData()->sb->GetValueByKey(LastLesson) != Today();
 }
 
-// A running event whose icon is there, and into which the player hasn't looked yet.
+// A running event whose icon is there, and into which the player hasn't looked yet. What is always there is none.
 static Shared<FUEParams> NewEvent() {
     for (const Shared<SpecialEventItem>& event : Game()->SpecialEvents()->events) {
-        const auto icon =
-            event->Started() && !event->HasInvited() ? Windows()->HUDManager->GetSpecialEventIcon(event->id) : nullptr;
+        const auto icon = event->Started() && event->IsTimedEvent() && !event->HasInvited()
+                              ? Windows()->HUDManager->GetSpecialEventIcon(event->id)
+                              : nullptr;
         if (!icon || !icon->Object().IsActive()) continue;
         const auto told = MakeShared<EventFueParams>();
         told->EventItem = event;
