@@ -369,7 +369,8 @@ private:
 
     std::optional<Vector2> Choose(const std::string& window) {
         if (goal == "trips") return ChooseAnywhere();
-        if (const std::optional<Vector2> present = Reach({"collect", "collectToy", "buttonOpenGift", "box"}))
+        if (const std::optional<Vector2> present =
+                Reach({"collect", "collectToy", "buttonOpenGift", "box", "TapZoneCollect"}))
             return present;
         if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (buysHelpers)
