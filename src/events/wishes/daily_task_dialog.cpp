@@ -17,7 +17,6 @@
 #include "hidden_object/data/ho_configuration.h"
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
-#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
 #include "shop/offers/ads_offer_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
@@ -141,10 +140,7 @@ void UIDailySubTaskItem::PlayButtonClick() {
     if (task->taskType == DailyTaskType::WATCH_ADS_COUNT && cards && cards->IsAvailable(AdLocation::BankEnergy))
         return cards->ShowOffer(AdLocation::BankEnergy, false, true, {});
     const Ref<DailyTaskCompleteModeHOTaskLogic> kind = task->GetPart<DailyTaskCompleteModeHOTaskLogic>();
-    const std::optional<int> room = kind && kind->Mode() ? RoomWith(*kind->Mode()) : std::nullopt;
-    RoyalRushHOTaskLogic::ChooseItsRooms(false);
-    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room})
-         : Windows()->HUDManager->OpenEnterDialog();
+    Game()->HOSelectorController()->ShowHOEnterWindow(kind && kind->Mode() ? RoomWith(*kind->Mode()) : std::nullopt);
 }
 
 void UIDailySubTaskItem::SkipButtonClick() {

@@ -16,6 +16,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 using GameConfiguration::HOConfigurationNoTime;
@@ -76,9 +77,10 @@ Shared<HOInitializationData> HOSelectorController::Select(Shared<IHOSelectorProv
     return selection;
 }
 
-void HOSelectorController::ShowHOEnterWindow() {
+void HOSelectorController::ShowHOEnterWindow(std::optional<int> room) {
     RoyalRushHOTaskLogic::ChooseItsRooms(false);
-    Windows()->HUDManager->OpenEnterDialog();
+    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room})
+         : Windows()->HUDManager->OpenEnterDialog();
 }
 
 // ---- Ordinary levels

@@ -76,5 +76,5 @@ public:
     Shared<HOInitializationData> Select() { return Selected = CurrentProvider ? CurrentProvider->Select() : nullptr; }
     Shared<HOInitializationData> Selected; // the last one
     Shared<IHOSelectorProvider> CurrentProvider;
-    void ShowHOEnterWindow();
+    void ShowHOEnterWindow(std::optional<int> room = {}); // of ordinary levels; with none, the one whose turn it is
 };

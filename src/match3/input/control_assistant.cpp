@@ -40,7 +40,7 @@ void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisito
     // What holds a chip back shakes, as at a tap.
     const bool isHeld = slot->GetChip() && slot->GetChip()->GetFirstAbility() && !slot->GetChip()->SwapUnlocked();
     const bool hasNoHelper = &visitor == &DefaultHandlerVisitor::GetInstance();
-    isHeld&& hasNoHelper ? slot->HandleClick(visitor) : slot->HandleSwap(visitor, side);
+    (isHeld && hasNoHelper) ? slot->HandleClick(visitor) : slot->HandleSwap(visitor, side);
 }
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {

@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_enter_so.h"
-#include "hidden_object/tasks/royal_rush_ho_task_logic.h"
+#include "hidden_object/entry/ho_selector_controller.h"
 #include "match3/sound/audio_assistant.h"
 #include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
@@ -31,10 +31,7 @@ float IStateView::Show(const Ref<SceneObject>& group, std::string_view first, st
     return data.animator->Length(first);
 }
 
-void IStateView::OpenEnterDialog() const {
-    RoyalRushHOTaskLogic::ChooseItsRooms(false);
-    Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {enterSO->id});
-}
+void IStateView::OpenEnterDialog() const { Game()->HOSelectorController()->ShowHOEnterWindow(enterSO->id); }
 
 void LockState::OnButtonClick() {
     Show(data.lockCondition, "Locked", "Locked_Idle");
