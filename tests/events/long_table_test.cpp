@@ -2,6 +2,7 @@
 #include "data/time/date_time_utils.h"
 #include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_points.h"
+#include "events/special_events/event_record.h"
 #include "events/special_events/special_events_controller.h"
 #include "network/server/server_records.h"
 #include "social/teams/teams_controller.h"
@@ -61,6 +62,21 @@ TEST_F(LongTable, HasNothingToCountWithoutATeam) {
     JoinTeamOf(1);
     stars->GotStars(3);
     EXPECT_EQ(table->Scores(), 3);
+}
+
+// Games before this one let him join alone: in his first team, he found an empty slate.
+TEST_F(LongTable, WhoHasNoTeamHasNotJoined) {
+    const auto table = Open<TeamsTournamentEventItem>("TournamentTeamEventStars");
+    SpecialEventSaveItem saved;
+    EventRecord written(saved, EventRecord::Way::Write), read(saved, EventRecord::Way::Read);
+    table->OnUploadScore({});
+    table->Keep(written);
+    table->Keep(read);
+    EXPECT_FALSE(table->IsJoined());
+    JoinTeamOf(8);
+    Save()->SavesData()->UpdateTeamData();
+    table->Keep(read);
+    EXPECT_TRUE(table->IsJoined());
 }
 
 TEST_F(LongTable, PutsAnUnorderedTeamInOrder) {

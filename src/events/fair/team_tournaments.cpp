@@ -6,11 +6,13 @@
 #include "economy/windows/detail_reward_dialog.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "events/fair/tournament_reward_event.h"
+#include "events/special_events/event_record.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
 #include "network/server/game_server.h"
 #include "network/server/server_records.h"
 #include "persistence/storage_controller.h"
+#include "persistence/teams/team_data.h"
 #include "persistence/tournaments/tournament_block.h"
 #include "social/teams/teams_controller.h"
 #include "ui/ui_constants.h"
@@ -108,8 +110,11 @@ bool TeamsTournamentEventItem::HasNecessaryUsersInTeam() const {
 
 void TeamsTournamentEventItem::Init() {
     TournamentEventItem::Init();
-    if (GameController::HasInstance() && Game()->TeamsController())
+    if (GameController::HasInstance() && Game()->TeamsController()) {
         TeamsController().OnLeaveTeam.Add(this, &TeamsTournamentEventItem::OnLeaveTeam);
+        for (Event<>* change : {&TeamsController().OnCreateTeam, &TeamsController().OnJoinTeam})
+            change->Add(this, &TeamsTournamentEventItem::OnJoinTeam);
+    }
 }
 
 void TeamsTournamentEventItem::StartEvent() {
@@ -120,6 +125,11 @@ void TeamsTournamentEventItem::StartEvent() {
 void TeamsTournamentEventItem::UpdatedPrepared() {
     TournamentEventItem::UpdatedPrepared();
     if (IsAvailable() && !joined && UserInTeam()) TeamsController().GetTeamMembers();
+}
+
+void TeamsTournamentEventItem::Keep(EventRecord& record) {
+    TournamentEventItem::Keep(record);
+    if (record.Reads()) joined &= Save()->SavesData()->teamData->teamId > 0; // older games counted for nobody's team
 }
 
 void TeamsTournamentEventItem::AddScoresFromHO(int scores) {

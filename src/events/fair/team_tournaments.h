@@ -70,11 +70,15 @@ public:
     void Init() override;
     void StartEvent() override;
     void UpdatedPrepared() override;
+    void Keep(EventRecord& record) override;
 
 protected:
     virtual void OnLeaveTeam();
     virtual void ClearTournaments();
     Ref<UIFlyTextElement> GetDefaultFlyTextElement() const override;
+
+private:
+    void OnJoinTeam() { UpdateTournaments(true); } // what the team has brought already
 };
 
 struct TeamChestCustomData {
