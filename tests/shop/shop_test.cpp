@@ -1,8 +1,10 @@
+#include "data/language/language.h"
 #include "data/time/date_time_utils.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/files/files.h"
 #include "engine/formats/json.h"
 #include "engine/formats/records.h"
+#include "engine/ui/text.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
 #include "services/store/canvas_payments.h"
@@ -188,6 +190,26 @@ TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     past.activeOffer->activeOfferId = "parcel_vesper";
     save.Fix();
     EXPECT_EQ(save.offersBlock->progressionOffer->activeOfferId, "parcel_vesper");
+}
+
+TEST_F(ShopGame, NoParcelStaysTillTheDayThatItIs) {
+    Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
+    OpenStore();
+    ProgressionOfferController& parcels = *game->ProgressionOfferController();
+    parcels.SetActiveOffer("parcel_ysolde");
+    int named = 0, counted = 0;
+    for (; parcels.GetSecondsLeft() > 0; Clock::Advance(3600)) {
+        Frame(2);
+        const Ref<SceneObject> label = engine::World::Get().Find("parcel/till");
+        ASSERT_TRUE(label);
+        const std::string text = label->Get<engine::Text>()->GetText();
+        const int day = DateTimeUtils::UnixTimeToLocalDateTime(DateTimeUtils::GetCurrentTime()).DayOfWeek();
+        const std::string today = Language::Get("Weekday." + std::to_string(day), "SpecialOffers");
+        EXPECT_EQ(text.find(today), text.npos) << text;
+        ++(text.starts_with("till ") ? named : counted);
+    }
+    EXPECT_GE(named, 24);
+    EXPECT_GE(counted, 24);
 }
 
 TEST_F(ShopGame, WithoutTheServersListTheGamesOffersAreThereAndAParcelWaits) {

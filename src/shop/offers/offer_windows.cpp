@@ -14,10 +14,14 @@
 #include "ui/widgets/ui_timer.h"
 #include "ui/windows/ui_main_controller.h"
 
-std::string LastDay(int secondsLeft) {
-    const int64_t inIt = DateTimeUtils::GetCurrentTime() + std::max(secondsLeft - 86400, 0);
-    const DateTime day = DateTimeUtils::UnixTimeToLocalDateTime(inIt);
-    return Language::Get("Weekday." + std::to_string(day.DayOfWeek()), "SpecialOffers");
+// "till Monday", the last day that is whole when so many seconds are left; on that day it counts down.
+static std::string TillWhen(const char* text, int secondsLeft) {
+    const int64_t now = DateTimeUtils::GetCurrentTime(), inLastDay = now + std::max(secondsLeft - 86400, 0);
+    const DateTime day = DateTimeUtils::UnixTimeToLocalDateTime(inLastDay);
+    if (day.Date() == DateTimeUtils::UnixTimeToLocalDateTime(now).Date())
+        return DateTimeUtils::GetFormattedString(secondsLeft);
+    const std::string name = Language::Get("Weekday." + std::to_string(day.DayOfWeek()), "SpecialOffers");
+    return engine::Format(Language::Get(text, "SpecialOffers"), name);
 }
 
 void ShowOfferIcon(IIconController& icons, Shared<IIconData> icon) {
@@ -103,7 +107,7 @@ void UiOfferDialog::ShowCountdown() {
     if (!data || !_timeText) return;
     const int left = Game()->ProgressionOfferController()->GetSecondsLeft();
     if (std::exchange(_prevSecondsLeft, left) == left) return;
-    _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), LastDay(left)));
+    _timeText->SetText(TillWhen("Offer.Until", left));
 }
 
 std::string UiOfferDialog::GetAnalyticsWindowName() const {
@@ -174,8 +178,7 @@ void UiPromoPackElement::Describe(ClassInfo<UiPromoPackElement>& c) {
 void UiPromoPackElement::OnFrame() {
     if (!_timeText) return;
     const int left = Game()->ProgressionOfferController()->GetSecondsLeft();
-    if (std::exchange(_prevSecondsLeft, left) != left)
-        _timeText->SetText(engine::Format(Language::Get("Offer.Until", "SpecialOffers"), LastDay(left)));
+    if (std::exchange(_prevSecondsLeft, left) != left) _timeText->SetText(TillWhen("Offer.Until", left));
 }
 
 // ---- Over the garden
@@ -197,8 +200,7 @@ void UiOfferIcon::OnFrame() {
     const auto parcels = Game()->ProgressionOfferController();
     const int left = parcels->GetSecondsLeft();
     if (left == 0) return parcels->Update(); // which ends or replaces it
-    if (_timeText && std::exchange(_prevSecondsLeft, left) != left)
-        _timeText->SetText(engine::Format(Language::Get("Offer.Till", "SpecialOffers"), LastDay(left)));
+    if (_timeText && std::exchange(_prevSecondsLeft, left) != left) _timeText->SetText(TillWhen("Offer.Till", left));
 }
 
 void UiOfferIcon::OnOpenClick() {

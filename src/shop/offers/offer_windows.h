@@ -7,9 +7,6 @@ class CrateView;
 class OfferConfiguration;
 class UiTimer;
 
-// "Monday": the last day that is whole when so many seconds are left.
-std::string LastDay(int secondsLeft);
-
 // All packs of an offer, one below the other.
 class OfferDialog : public BaseDialog {
 public:
