@@ -101,13 +101,11 @@ void ProgressCountDialog::Open() {
 
 void ProgressCountDialog::UpdateElements() {
     const bool hangs = Type() == ShowType::Progress;
-    const int gain = hangs ? 0 : ToGain();
     isHurried = false;
     show.Kill();
     count->SetText(Count(hangs));
-    plus->SetActive(gain > 0);
+    ShowToGain();
     plus->SetLocalScale({1, 1, 1});
-    plusText->SetText("+" + engine::AmountText(gain));
     string->SetActive(hangs);
 
     const float edge = hangs ? 1 : 0;
@@ -120,6 +118,12 @@ void ProgressCountDialog::UpdateElements() {
     way = 1;
     targetPos = defaultObjTr->Position();
     Place();
+}
+
+void ProgressCountDialog::ShowToGain() {
+    const int gain = Type() == ShowType::Preview ? ToGain() : 0;
+    plus->SetActive(gain > 0);
+    plusText->SetText("+" + engine::AmountText(gain));
 }
 
 void ProgressCountDialog::SetTargetPos(Vector3 position) {

@@ -58,6 +58,7 @@ public:
     // The plus jumps, and the count goes up.
     virtual void StartAnimateView(Action<> onComplete);
     virtual void ProcessReward(Action<> onComplete) { onComplete(); } // what the event gave for it
+    void ShowToGain();                                                // by the level that is chosen now
     void Hurry();                                                     // from now on nothing of it takes time
     void OnIconButtonClick() override;                                // to the event's own window and back
 

@@ -113,6 +113,9 @@ void EnterDialogDefault::ShowLevel() {
     mode->SetActive(isThere);
     previewImage->SetColor(isThere ? Color() : downloadBgColor);
     UpdateStarsView();
+    // They opened with the window, before the room was chosen.
+    for (const Ref<ProgressCountDialog>& tag : GetChildWindows<ProgressCountDialog>())
+        if (tag->IsOpened()) tag->ShowToGain();
 }
 
 void EnterDialogDefault::UpdateStarsView() {
