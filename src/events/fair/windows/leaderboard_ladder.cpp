@@ -25,6 +25,7 @@ void LeaderboardLadder::OnCreated() {
 
 void LeaderboardLadder::Show(const TournamentPart::Leaderboard& table, const Ref<TournamentPart>& itsPart,
                              int oldPlace) {
+    seenScore = leaderboard && leaderboard->id == table->id ? mine->ShownScore() : 0;
     Hurry();
     leaderboard = table;
     part = itsPart;
@@ -140,7 +141,8 @@ int LeaderboardLadder::ScoreAt(float place) const {
         return index < int(others.size()) ? std::min(others[size_t(index)]->score, mineNow) : 0;
     };
     const int above = int(place);
-    return int(std::lerp(float(scoreOf(above)), float(scoreOf(above + 1)), place - float(above)));
+    const float between = std::lerp(float(scoreOf(above)), float(scoreOf(above + 1)), place - float(above));
+    return std::max(int(between), std::min(seenScore, mineNow));
 }
 
 void LeaderboardLadder::Travel(float from, float to) {

@@ -65,6 +65,7 @@ private:
     std::vector<Row> rows;
     float rowHeight = 74, myPosition = 0; // so many of the others stand above it
     int myPlace = 0, shownPlace = 0;
+    int seenScore = 0; // below which it doesn't fall on the way
     engine::Tween travel;
     float travelsFrom = 0, travelsTo = 0;
     double lastTick = 0;

@@ -23,7 +23,8 @@ public:
     void ForceSetName(const std::string& name) override { playerName->SetText(name); }
     void ForceSetScoresUI(int scoreToAdd) { ShowScore(CurrentScores + scoreToAdd); }
     virtual void SetMyPlace(int place); // as if it stood there
-    void ShowScore(int score) { scoreText->SetText(GetFormattedScoreText(score)); }
+    void ShowScore(int score) { scoreText->SetText(GetFormattedScoreText(shownScore = score)); }
+    int ShownScore() const { return shownScore; }
     virtual void OnRewardButtonClick();
     int CurrentScores = 0;
     bool MyItem = false;
@@ -48,6 +49,7 @@ protected:
 
 private:
     std::string shownId; // whose face it has
+    int shownScore = 0;
 };
 
 // The player's own prize as a number.
