@@ -137,7 +137,9 @@ TEST_F(TextsTest, SaysInAnotherLanguageWhatCodeHasPutTogether) {
              {"1 friend is here already", "1 Freund ist schon da"},
              {"Friends + 4", "Freunde + 4"}, // two texts, joined by code
              {"Last played\n15-6-2025", "Zuletzt gespielt\n15-6-2025"},
-             {"5 h", "5 Std."},   // hardly a letter, but a number
+             {"5 h", "5 Std."}, // hardly a letter, but a number
+             {"6d 23h", "6 T 23 Std."},
+             {"6 d 23 h", ""},    // is Spanish
              {"Türschwelle", ""}, // is German already
              {"The last of them", ""},
              {"12/24", ""},

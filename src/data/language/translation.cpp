@@ -21,6 +21,11 @@ size_t LettersIn(const std::string& text) {
     return letters;
 }
 
+// Another language may write "6 d" where this one has "6d".
+bool IsNumber(const std::string& text) {
+    return LettersIn(text) == 0 && !text.starts_with(' ') && !text.ends_with(' ');
+}
+
 // Also where one language has forms for numbers and the other has none.
 std::string Said(const LanguageAsset& sheet, std::string_view key) {
     if (const size_t form = key.rfind(".pf"); form != key.npos) key = key.substr(0, form);
@@ -96,7 +101,7 @@ std::string Translation::Of(const std::string& shown) const {
         return engine::HasForms(text->second) ? std::string() : text->second;
     for (const Pattern& pattern : patterns) {
         std::vector<std::string> values = Values(shown, pattern);
-        if (values.empty() || (pattern.ofNumbers && std::ranges::any_of(values, LettersIn))) continue;
+        if (values.empty() || (pattern.ofNumbers && !std::ranges::all_of(values, IsNumber))) continue;
         for (std::string& value : values)
             if (std::string said = Of(value); !said.empty()) value = std::move(said);
         const std::vector<engine::FormatValue> all(values.begin(), values.end());
