@@ -232,9 +232,10 @@ TEST_F(Asked, EveryTextIsSaidBySomebody) {
         for (const auto& [key, text] : AssetStore::GetBuiltIn<LanguageAsset>("Languages/EN_" + sheet)->values) {
             const std::string said = key.substr(0, key.find(".pf"));
             // Scenes, letters and looks are named by what they belong to.
-            const bool isOfBuilding = sheet == "Idles" && IsSaid(key.substr(key.find('.') + 1));
-            const bool isOfThing = isOfBuilding || (sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings") &&
-                                                       IsSaid(key.substr(0, key.find('.')));
+            const size_t dot = key.find('.');
+            const bool isNamed = sheet == "Dialogues" || sheet == "Mails" || sheet == "Buildings";
+            const bool isOfThing =
+                (sheet == "Idles" && IsSaid(key.substr(dot + 1))) || (isNamed && IsSaid(key.substr(0, dot)));
             if (!IsSaid(said) && !isOfThing && (sheet == "FUE" || !isMade(said)))
                 ADD_FAILURE() << sheet << ": nobody says " << key;
         }
