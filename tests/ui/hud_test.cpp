@@ -11,6 +11,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "persistence/bundles/location/location_assets_holder.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/saved_value.h"
 #include "persistence/storage_controller.h"
 #include "support/started_game.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
@@ -129,12 +130,14 @@ TEST_F(HudTest, BadgesStayUntilThePlayerHasLooked) {
     EXPECT_FALSE(Sees("journalBadge"));
     news.SetViewedNotifier("Quests", false);
     news.SetViewedNotifier("StoryPhotos", false);
+    Save()->SaveAll(false);
     EXPECT_TRUE(Sees("journalBadge"));
     news.SetViewedNotifier("Quests", true);
     EXPECT_TRUE(Sees("journalBadge")) << "there are photos too";
     EXPECT_EQ(Save()->Progress()->uiNotificationsFlags, UINotificationsFlags::NewStoryPhoto);
     news.SetViewedNotifier("StoryPhotos", true);
     EXPECT_FALSE(Sees("journalBadge"));
+    EXPECT_EQ(SavedValue("Progress.UINotificationsFlags"), "0") << "however the game ends now";
 }
 
 TEST_F(HudTest, TheBackKeyClosesTheTopmostWindowOrAsksToQuit) {

@@ -34,6 +34,7 @@ void RequestsManager::ReadLetters() {
     for (const Shared<RequestInfo>& request : Requests) last = std::max(last, SentAt(request));
     if (last <= Save()->SavesData()->sb->GetValueByKey(LettersRead)) return;
     Save()->SavesData()->sb->SetKeyValuePair(LettersRead, last);
+    Save()->SaveAll(false);
     RequestsCountNotify();
 }
 

@@ -152,8 +152,12 @@ int TeamsController::News() const {
 }
 
 void TeamsController::SeeWall() {
-    if (!chatMessages.empty())
-        Save()->SavesData()->sb->SetKeyValuePair(WallSeen, int((chatMessages.back().time + 999) / 1000));
+    StringsBlock& remembered = *Save()->SavesData()->sb;
+    const int last = chatMessages.empty() ? 0 : int((chatMessages.back().time + 999) / 1000);
+    if (last > remembered.GetValueByKey(WallSeen)) {
+        remembered.SetKeyValuePair(WallSeen, last);
+        Save()->SaveAll(false);
+    }
     OnNews.Raise();
 }
 

@@ -7,6 +7,7 @@
 #include "core/settings/resource_manager.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "shop/offers/soft_bank_promo_controller.h"
 #include "social/teams/teams_controller.h"
@@ -47,11 +48,15 @@ bool UINotificationsController::Notifier::IsAvailable() const {
     return condition();
 }
 
+// Whoever brings news saves them. That the player has looked changes nothing else, so it is saved here.
 void UINotificationsController::Notifier::SetViewed(bool value) {
-    if (!flag)
-        viewed = value;
-    else if (const Shared<ProgressData> progress = Game()->GetProgress())
-        value ? progress->RemoveUINotificationflags(flag) : progress->AddUInotificationFlags(flag);
+    if (!flag) return void(viewed = value);
+    const Shared<ProgressData> progress = Game()->GetProgress();
+    if (!progress) return;
+    if (!value) return progress->AddUInotificationFlags(flag);
+    if (!progress->CheckUINotificationFlags(flag)) return;
+    progress->RemoveUINotificationflags(flag);
+    Save()->SaveAll(false);
 }
 
 UINotificationsController::Notifier* UINotificationsController::Find(const std::string& key) {
