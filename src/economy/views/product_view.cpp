@@ -2,8 +2,10 @@
 
 #include "core/audio/audio_manager.h"
 #include "economy/flights/flight_elements.h"
+#include "economy/products/product_sources.h"
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
+#include "location/buildings/looks.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/text/text_formatters.h"
 #include "ui/windows/ui_main_controller.h"
@@ -45,9 +47,16 @@ void UIBaseProduct::AddFlightElement() {
     if (picture && kind && !Get<IUIFlightElement>()) AddUsualFlightElement(Object(), *kind);
 }
 
+// A look is seen as it will stand in the garden.
+static Ref<engine::Sprite> PictureOfLook(const Products::Product& product) {
+    const auto look = product.Source().As<Products::BuildingSkinSource>();
+    return look ? PictureOf(LookNamed(look->buildingNameId, look->skinNameId)) : nullptr;
+}
+
 void UIBaseProduct::SetAmount(int amount) {
     const bool showsKind = picture && kind;
-    if (showsKind) picture->SetSprite(RewardPicture(*kind, amount, big));
+    const Ref<engine::Sprite> look = PictureOfLook(origin);
+    if (showsKind) picture->SetSprite(look ? look : RewardPicture(*kind, amount, big));
     if (showsKind && nameText) nameText->SetText(RewardName(*kind));
     if (text && textFormatter)
         text->SetText(textFormatter->Format({amount}));

@@ -5,24 +5,27 @@
 #include "core/settings/resource_manager.h"
 #include "economy/gifts.h"
 #include "economy/products/product_sources.h"
+#include "economy/views/product_view.h"
 #include "engine/text/format.h"
 #include "engine/ui/image.h"
+#include "engine/ui/layout_group.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "location/buildings/looks.h"
-#include "location/customization/customize_element.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "story/quests/quest_system.h"
 #include "ui/windows/base_dialog.h"
 
 namespace {
 
 struct Headway {
     int done = 0, all = 0;
+    bool IsDone() const { return done >= all; }
 };
 
 Headway HeadwayOf(StillToDo::Pursuit pursuit) {
@@ -73,13 +76,23 @@ void StillToDo::Describe(ClassInfo<StillToDo>& c) {
     METHODS(c, Go, TakePrize);
 }
 
+bool StillToDo::IsPrizeEarned() const {
+    return HeadwayOf(pursuit).IsDone() && LookNamed(prizeHouse, prizeSkin).IsToGet();
+}
+
+bool StillToDo::HasPrize() {
+    if (QuestSystem::Instance()->GetNotCompeledQuestCount() > 0) return false;
+    const Ref<engine::RowLayout> all = TemplateOf<engine::RowLayout>("base_ui/journal/still_to_do");
+    return all && std::ranges::any_of(all->Object().GetAllInChildren<StillToDo>(true),
+                                      [](const Ref<StillToDo>& one) { return one->IsPrizeEarned(); });
+}
+
 void StillToDo::OnEnabled() {
-    const auto [done, all] = HeadwayOf(pursuit);
-    bar->SetValue(float(done) / float(std::max(all, 1)));
-    tally->SetText(engine::Format("{0}/{1}", done, all));
-    const Look prize = LookNamed(prizeHouse, prizeSkin);
-    const bool isDone = done >= all, isToBeTaken = isDone && prize.IsToGet();
-    if (prize.skin) prizePicture->SetSprite(UICustomizeElement::PictureOf(*prize.skin));
+    const Headway headway = HeadwayOf(pursuit);
+    bar->SetValue(float(headway.done) / float(std::max(headway.all, 1)));
+    tally->SetText(engine::Format("{0}/{1}", headway.done, headway.all));
+    const bool isDone = headway.IsDone(), isToBeTaken = IsPrizeEarned();
+    if (const auto picture = PictureOf(LookNamed(prizeHouse, prizeSkin))) prizePicture->SetSprite(picture);
     takePrize->SetActive(isToBeTaken);
     // Some looks wait for what is being built.
     const bool canGoOn = pursuit != Pursuit::Looks || !LooksToGet(Way::Buy).empty();

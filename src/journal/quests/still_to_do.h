@@ -14,11 +14,14 @@ class StillToDo : public Component {
 public:
     enum class Pursuit { Rooms, Stall, Looks };
     static void Describe(ClassInfo<StillToDo>& c);
+    // After the story, one of the three is at its end, and its prize not yet taken.
+    static bool HasPrize();
     void OnEnabled() override;
     void Go();
     void TakePrize();
 
 private:
+    bool IsPrizeEarned() const; // and still to be taken
     Pursuit pursuit = Pursuit::Rooms;
     Ref<engine::Slider> bar;
     Ref<engine::Text> tally;

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/animation/particles.h"
+#include "engine/assets/asset_store.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/camera/camera_controller.h"
 #include "location/location_controller.h"
@@ -10,6 +11,10 @@
 Look LookNamed(const std::string& house, const std::string& skin) {
     const Shared<Building> building = Game()->Locations()->GetBuildingByName(house);
     return {building, building ? building->GetBuildingSkinOptionById(skin) : nullptr};
+}
+
+Ref<engine::Sprite> PictureOf(const Look& look) {
+    return look.skin ? engine::AssetStore::Get<engine::Sprite>("gardenscene", look.skin->uiSprite) : nullptr;
 }
 
 std::vector<Look> LooksToGet(Way way) {

@@ -11,6 +11,7 @@ struct Look {
 };
 
 Look LookNamed(const std::string& house, const std::string& skin); // with none where there is no such thing
+Ref<engine::Sprite> PictureOf(const Look& look);                   // or none
 
 // What can be had right now, of buildings that are open for looks: for its price, or as a prize that is worth
 // something.

@@ -6,6 +6,7 @@
 #include "core/settings/feature_settings.h"
 #include "core/settings/resource_manager.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
+#include "journal/quests/still_to_do.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
@@ -28,6 +29,7 @@ void UINotificationsController::Init() {
          [] { return ResourceManager::GetJournalSettings()->IsFriendsTabEnabled(); }},
         {UI_NOTIFICATION_KEY_SHOP, UI_NOTIFICATION_KEY_JOURNAL, Flags::NewShopItem,
          [] { return ResourceManager::GetJournalSettings()->IsShopTabEnabled(); }},
+        {"Prize", UI_NOTIFICATION_KEY_JOURNAL, 0, [] { return Game()->GameStarted() && StillToDo::HasPrize(); }},
         {UI_NOTIFICATION_KEY_TEAMS, "", 0, [] { return Game()->TeamsController()->IsHUDButtonAvailable(); }},
         {UI_NOTIFICATION_KEY_WARDROBE, UI_NOTIFICATION_KEY_MAGIC_BOX, Flags::NewWardrobeItem, always},
         {UI_NOTIFICATION_KEY_ENERGY_OFFER, "", 0,
