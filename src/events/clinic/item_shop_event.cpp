@@ -12,6 +12,7 @@
 #include "events/clinic/late_thanks.h"
 #include "events/clinic/toy_shop.h"
 #include "events/special_events/event_record.h"
+#include "events/special_events/parts/window_parts.h"
 #include "network/server/server_records.h"
 #include "persistence/storage_controller.h"
 #include "ui/hud/hud_manager.h"
@@ -142,8 +143,10 @@ void ItemShopEventItem::ShowInfoPopup() {
 }
 
 void ItemShopEventItem::RewardReceiveCompleted() {
-    if (IsAvailable()) return ShowMainPopupForce();
     Windows()->HUDManager->UpdateElements();
+    if (IsAvailable()) return ShowMainPopupForce();
+    // With everybody well and thanked, the last scene needn't wait for the last day.
+    if (const auto ending = GetPart<EndCutscenePart>()) ending->PlayCutScene();
 }
 
 void ItemShopEventItem::CloseWindows() {
@@ -210,10 +213,13 @@ void ItemShopEventItem::OweThanks() const {
 }
 
 void ItemShopEventItem::EndEvent() {
+    const auto ending = GetPart<EndCutscenePart>();
+    const bool hasSaidGoodbye = ending && ending->IsCutSceneViewed;
     OweThanks();
     ResetAllValuesToDefault();
     CloseWindows();
     SpecialEventItem::EndEvent();
+    if (hasSaidGoodbye) SaidGoodbye();
 }
 
 void ItemShopEventItem::ResetEvent() {

@@ -53,12 +53,22 @@ void UIToyShopBed::SetBeginningView() {
 
 void UIItemShopIcon::Describe(ClassInfo<UIItemShopIcon>& c) {
     c.Base<UISpecialEventIcon>();
-    FIELDS(c, eventFinishText);
+    FIELDS(c, eventFinishText, thanksNotification);
 }
 
 void UIItemShopIcon::Init(const Ref<IconPart>& part) {
     eventFinishText->SetActive(false);
     UISpecialEventIcon::Init(part);
+}
+
+Ref<ItemShopEventItem> UIItemShopIcon::Shop() const {
+    return iconPart ? iconPart->EventItem.As<ItemShopEventItem>() : Ref<ItemShopEventItem>();
+}
+
+void UIItemShopIcon::UpdateElement() {
+    UISpecialEventIcon::UpdateElement();
+    const Ref<ItemShopEventItem> shop = Shop();
+    thanksNotification->SetActive(shop && shop->RewardLogicAvailable());
 }
 
 void UIItemShopIcon::OffTimer() {
@@ -67,7 +77,7 @@ void UIItemShopIcon::OffTimer() {
 }
 
 int UIItemShopIcon::GetSecondsLeft() const {
-    const auto shop = iconPart ? iconPart->EventItem.As<ItemShopEventItem>() : nullptr;
+    const Ref<ItemShopEventItem> shop = Shop();
     return shop ? shop->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
 }
 

@@ -43,16 +43,18 @@ private:
     float heightIll = 0, heightWell = 0; // at which it lies and stands
 };
 
-// The event over the garden counts down to the end of the collecting.
+// The event over the garden counts down to the end of the collecting, with a mark while a row's thanks wait.
 class UIItemShopIcon : public UISpecialEventIcon {
 public:
     static void Describe(ClassInfo<UIItemShopIcon>& c);
     void Init(const Ref<IconPart>& part) override;
+    void UpdateElement() override;
     void OffTimer() override;
     int GetSecondsLeft() const override;
 
 private:
-    Ref<SceneObject> eventFinishText;
+    Ref<ItemShop::ItemShopEventItem> Shop() const; // or none
+    Ref<SceneObject> eventFinishText, thanksNotification;
 };
 
 // A cured toy, shown large until the player taps it.
