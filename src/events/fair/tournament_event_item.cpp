@@ -69,7 +69,7 @@ void TournamentEventItem::Fly(int points, int before, bool fromLevel) const {
     data.prevPoints = before;
     data.isShowingFlyItem = fromLevel;
     data.flyAnimType = fromLevel ? FlyingElementAnimType::tPointsAdded : FlyingElementAnimType::DailyTaskPointsAdded;
-    if (!fromLevel) data.flyTextVectorSide = data.flyMoveTextVectorSide = BesideIcon;
+    data.flyTextVectorSide = data.flyMoveTextVectorSide = BesideIcon;
     data.flyTextMould = GetDefaultFlyTextElement();
     Windows()
         ->GetWindow<FlyObjectDialog>(UIConstants::DIALOG_FLY_OBJECT)
