@@ -116,7 +116,7 @@ void DailyBonusDialog::ButtonClick() {
 
 void UIDailyBonusContainer::Describe(ClassInfo<UIDailyBonusContainer>& c) {
     c.Base<Component>();
-    FIELDS(c, today, noConnection);
+    FIELDS(c, today, free, taken, noConnection);
     METHODS(c, OnClick);
 }
 
@@ -125,6 +125,8 @@ void UIDailyBonusContainer::UpdateContainer() {
     const bool isOnline = GameServer::Instance().ReachableAndOnline(), isThere = isOnline && boxes.IsDoorWaiting();
     noConnection->SetActive(!isOnline);
     today->Object().SetActive(isThere);
+    free->SetActive(isThere);
+    taken->SetActive(!isThere);
     if (isThere) today->Show(boxes.CurrentDay());
 }
 

@@ -6,6 +6,7 @@
 #include "core/scenes/scene_loader.h"
 #include "data/connection/connection_controller.h"
 #include "data/experiments/ab_helper.h"
+#include "data/language/changing_text.h"
 #include "data/language/language.h"
 #include "economy/views/pack_cells.h"
 #include "engine/animation/clip_player.h"
@@ -13,6 +14,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
+#include "location/construction/payments.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/rewarded_video_dialog.h"
@@ -58,12 +60,21 @@ void BankDialog::OnOpen(const Params& param) {
     HudRoom::Of(*this) =
         HUDWindow::Away(inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
-    if (const int lacking = param.Or(2, 0); lacking > 0)
-        sloganText->SetText(
-            engine::Format(Language::Get("Rook.Lacking", "SpecialOffers"), engine::AmountText(lacking)));
+    const int lacking = param.Or(2, 0);
+    _wantedCoins = lacking > 0 ? Payments::Coins() + lacking : 0;
     Refill();
     TrackOpening();
     BuyPurchaseProcessStarted = false;
+}
+
+// Until there is enough.
+void BankDialog::ShowLacking() {
+    if (_wantedCoins == 0) return;
+    if (const int lacking = _wantedCoins - Payments::Coins(); lacking > 0)
+        sloganText->SetText(
+            engine::Format(Language::Get("Rook.Lacking", "SpecialOffers"), engine::AmountText(lacking)));
+    else
+        sloganText->Get<ChangingText>()->UpdateLocalizedText();
 }
 
 void BankDialog::Close() {
@@ -87,6 +98,7 @@ void BankDialog::ShowAds() {
 
 void BankDialog::ReceiveUIEvents(const UIEventsArgs& args) {
     if (args.eventType == UIEventType::ProductPurchased || args.eventType == UIEventType::OffersExpired) Refill();
+    if (args.eventType == UIEventType::CoinsUpdated) ShowLacking();
 }
 
 void BankDialog::OnInfoButtonClicked() { Windows()->GetWindow(UIConstants::DIALOG_BANK_INFO)->Open(); }
@@ -171,6 +183,7 @@ void BankDialog::OpenPage(int index) {
 void BankDialog::OpenMainPage() {
     OpenPage(0);
     if (dailyBonusContainer) dailyBonusContainer->SetActive(true);
+    ShowLacking();
 }
 
 void BankDialog::LookMoreButton() {

@@ -43,6 +43,7 @@ private:
     void FillProgressionOfferPacks();
     void UpdateSpecialOfferPacks();
     void Refill();
+    void ShowLacking();
     IBankFilter& ChooseFilter();
     void TrackOpening() const;
     void ShowAds();
@@ -59,6 +60,7 @@ private:
     Shared<IOffer> _offer, _progressionOffer;
     OfferPacks _packs, _progressionOfferPacks;
     bool _showHUDOnClose = false;
+    int _wantedCoins = 0; // the price of what the player came for; 0: he only looks
 };
 
 // The captain answers.
