@@ -13,6 +13,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "tutorial/fue_controller.h"
+#include "ui/hud/badges/ui_notifications_controller.h"
 
 bool Building::CanStartBuild(const std::string& skinName) const {
     return !buildInProgress && skinOptions.contains(skinName);
@@ -207,6 +208,7 @@ void Building::BuildComplete(const std::string& skinName) {
     if (buildingView) buildingView->SetBuildingProgressActiveState(false);
     EventManager::Call<IGetStarHandler>([&](auto& handler) { handler.GotStars(stars); });
     EventManager::Call<IGetStarHandler>([](auto& handler) { handler.ApplyGotStars(); });
+    if (Game()->UINotifications()) Game()->UINotifications()->NotifyWindows(); // it may have been the last look
     Save()->SaveAll(false);
 }
 
