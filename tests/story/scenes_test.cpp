@@ -138,6 +138,13 @@ TEST_F(Scenes, NoLineGoesBeforeItCanBeRead) {
     for (const auto& [line, seconds] : shown) EXPECT_GT(seconds, 0.2) << line;
 }
 
+// On a device that stutters, a line may be written, offered and read away from one frame to the next.
+TEST_F(Scenes, AnImpatientFingerStopsNoScene) {
+    Clock::SetByHand(0.5);
+    Start("spring_3_tea");
+    PlayToTheEnd([&] { Dialogue()->OnAcceptedButtonClick(); });
+}
+
 TEST_F(Scenes, TheWholeStoryCanBeFastForwarded) {
     GoToQuest("music_3_thursday");
     const QuestSystem& story = *QuestSystem::Instance();

@@ -256,10 +256,11 @@ struct ShowPropAction : ScActionBase {
             show.Append(Tween::Move(prop, from + Vector3(0, 0.1f), seconds).Ease(Ease::InOutSine));
         }
         if (!staysForWords) show.Then(WhileRunning([this] { Vanish(); }));
-        isBeingRead = false;
+        linesRead = Staging::Dialogue()->LinesRead();
     }
     void Update() override {
-        if (staysForWords && std::exchange(isBeingRead, Staging::Dialogue()->WaitsForTap()) && !isBeingRead) Vanish();
+        const int read = Staging::Dialogue()->LinesRead();
+        if (read != std::exchange(linesRead, read) && staysForWords) Vanish();
     }
     void Vanish() { engine::Tween::Scale(prop, 0, 0.18f).Ease(engine::Ease::InBack).Finally(ThenFinish()); }
     void Finish() override {
@@ -275,7 +276,7 @@ struct ShowPropAction : ScActionBase {
     bool staysForWords = false;
 
     Ref<SceneObject> prop;
-    bool isBeingRead = false;
+    int linesRead = 0;
 };
 
 // ---- Things that belong to one scene

@@ -134,6 +134,7 @@ bool CharacterDialog::IsWriting() const {
 void CharacterDialog::OnAcceptedButtonClick() {
     if (IsWriting()) return textTweener.Complete();
     if (!acceptButtonClick) return;
+    ++linesRead;
     if (speaker) speaker->Talk(0);
     FadeAcceptButton(false);
     std::exchange(acceptButtonClick, {})();

@@ -39,7 +39,8 @@ public:
     void ShowAcceptButton(Action<> callback);
     void HideAcceptButton();
     bool WaitsForTap() const { return bool(acceptButtonClick); }
-    bool IsWriting() const; // a tap would only finish the line
+    bool IsWriting() const;                     // a tap would only finish the line
+    int LinesRead() const { return linesRead; } // those that a tap ended, ever
     void OnAcceptedButtonClick();
     virtual void OnSkipButtonClick();
     void TryCloseWindowByEscapeButton() override;
@@ -80,6 +81,7 @@ private:
     Ref<class HalfFigure> speaker;
     engine::Tween textTweener;
     double lineShownAt = 0;
+    int linesRead = 0;
     bool isDialoguePanelShown = false, isAcceptButtonShown = false, isParentQuestCutscenePlaying = false;
 };
 
