@@ -1,5 +1,6 @@
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/hud_counters.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/files/files.h"
 #include "engine/formats/json.h"
@@ -8,6 +9,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
 #include "services/store/canvas_payments.h"
+#include "shop/bank/bank_dialog.h"
 #include "shop/bank/coin_purchase.h"
 #include "shop/bank/soft_bank_items.h"
 #include "shop/offers/offer_manager.h"
@@ -107,6 +109,20 @@ TEST_F(ShopGame, CoinsAndWhatTheyBuyGoTogether) {
 }
 
 // Offers and packs are found by a piece of their names.
+TEST_F(ShopGame, TheCaptainCountsAnewWhatIsLacking) {
+    progress->SetCoins(100);
+    const auto stall = Windows()->GetWindow<BankDialog>("BankDialog");
+    stall->BaseDialog::Open({}, {SourceParameters(), true, 900});
+    const auto saysWith = [&](int coins) {
+        progress->SetCoins(coins);
+        HudCounters::ShowBalance(HudCounters::Coins);
+        return stall->Object().FindBelow("sloganText")->Get<engine::Text>()->GetText();
+    };
+    EXPECT_TRUE(saysWith(100).starts_with("Still 900 "));
+    EXPECT_TRUE(saysWith(160).starts_with("Still 840 "));
+    EXPECT_FALSE(saysWith(1000).starts_with("Still "));
+}
+
 TEST_F(ShopGame, NoNameLiesInAnother) {
     Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
     std::vector<std::string> names, keys;
