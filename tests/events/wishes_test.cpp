@@ -158,6 +158,22 @@ TEST_F(Wishes, MayEndOnTheWayIntoARoom) {
     HOEnter().ProcessLeave();
 }
 
+// A stamp triples what counts, and each wish takes no more than it lacked.
+TEST_F(Wishes, ShowNoMoreThanTheyTookOfAStampedRoom) {
+    const Shared<DailyTaskSubEventItem> wish = Hang(COMPLETE_LEVELS_ALL_MODE);
+    wish->maxProgress = 4;
+    wish->IncreaseTaskProgress(2);
+    wish->IncreaseTaskProgress(3);
+    EXPECT_EQ(wish->MainUIDisplayingProgress, 4);
+    ASSERT_EQ(wish->ClampedLastEarnedProgress(), 2);
+    const auto line = Windows()->GetWindow("EndLevelDialog")->Object().GetInChildren<HOEventRewardElement>(true);
+    line->ShowEarned(wish->ClampedLastEarnedProgress(), 3, wish->TaskSprite());
+    const Shared<IAnimatedNumericText> number = line->AnimatedNumericText();
+    number->SetStartValue(number->StartValue() * 3); // as the stamp counts it up
+    number->SetDefaultText();
+    EXPECT_EQ(line->GetInChildren<engine::Text>(true)->GetText(), "+2");
+}
+
 TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     const Shared<DailyTaskSubEventItem> wish = Hang(COLLECT_ITEMS);
     wish->TakeReward();

@@ -246,7 +246,7 @@ void DailyTaskEventItem::ShowGains() {
     bool flies = false;
     for (const Shared<DailyTaskSubEventItem>& task : RuntimeActiveTasks) {
         task->TaskProgressViewedHO();
-        const int gain = std::min(std::exchange(task->MainUIDisplayingProgress, 0), task->maxProgress);
+        const int gain = std::exchange(task->MainUIDisplayingProgress, 0);
         if (gain <= 0) continue;
         FlyEffectDailyTaskData flight;
         flight.dailyTaskItem = task;

@@ -76,9 +76,10 @@ void DailyTaskSubEventItem::EndEvent() {
 
 void DailyTaskSubEventItem::IncreaseTaskProgress(int value) {
     if (!Started() || rewarded || value <= 0) return;
+    const int before = ClampedProgress();
     Progress += value;
     LastEarnedProgress = value;
-    MainUIDisplayingProgress += value;
+    MainUIDisplayingProgress += ClampedProgress() - before;
     const DTODailyTask record = AnalyticsUtils::GetDailyTaskData(*this);
     AnalyticsController::Call(&ISpecialAnalyticsEventHandler::DailyTaskProgress, record);
     if (!IsDone()) return;

@@ -20,11 +20,10 @@ void HOEventRewardElement::UpdateInfo(int points, const Ref<engine::Sprite>& spr
     view->SetSprite(sprite);
 }
 
-// A wish takes no more than it lacks, so what was earned needn't be a multiple.
+// A wish takes no more than it lacks, so what was earned needn't be a multiple: the stamp counts up no further.
 struct EarnedNumber : DefaultAnimatedNumericText {
     explicit EarnedNumber(int earned) : earned(earned) {}
-    void SetMultipliedText(int) override { SetTextAnimated(earned, earned, 0); }
-    void SetMultipliedTextAnimated(int, float duration) override { SetTextAnimated(earned, duration); }
+    void SetStartValue(int value) override { DefaultAnimatedNumericText::SetStartValue(std::min(value, earned)); }
     const int earned;
 };
 
