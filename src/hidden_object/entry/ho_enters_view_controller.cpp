@@ -6,6 +6,7 @@
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/markers/ho_enter_view.h"
 #include "location/camera/camera_controller.h"
+#include "location/customization/customization_dialogs.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "story/scenarios/action_manager.h"
@@ -21,7 +22,8 @@ void HOEntersViewController::Describe(ClassInfo<HOEntersViewController>& c) {
 void HOEntersViewController::OnFrame() {
     if (!GameController::HasInstance() || !Game()->GameStarted()) return;
     if (spawnedEnters.empty()) SpawnEnters();
-    hoEntersRoot->SetActive(!Game()->isHOMode);
+    // Who tries on looks wants to see the building.
+    hoEntersRoot->SetActive(!Game()->isHOMode && !Windows()->GetWindowFromActive<LooksDialog>());
     const auto waiting = std::ranges::find_if(spawnedEnters, [](const auto& marker) { return marker->InProcess; });
     if (waiting != spawnedEnters.end() && !cutscene.IsRunning() && IsGardenAtRest())
         cutscene = StartRoutine(ShowUnlockCutscene(*waiting));

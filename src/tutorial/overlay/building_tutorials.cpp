@@ -1,5 +1,6 @@
 #include "core/game/game_controller.h"
 #include "engine/ui/control.h"
+#include "hidden_object/entry/ho_enters_view_controller.h"
 #include "location/construction/building_reward_element.h"
 #include "location/construction/building_skip_time_element.h"
 #include "location/customization/customization_dialogs.h"
@@ -169,6 +170,11 @@ class UIFUEObjectRecustomization : public BuildingTutorial {
         } else if (index == 1) {
             SendBOAnalytics(650);
             FollowBuilding();
+            // A finger on a room's marker doesn't press the building behind it.
+            if (const auto& markers = HOEntersViewController::Instance()) {
+                markers->HideEnters();
+                WhenClosed([markers] { markers ? markers->ShowEnters() : void(); });
+            }
             // The window of looks has its own plans for the camera.
             Windows()->OnShowCustomizationPopup.Add(this, [this] { ReleaseCamera(); });
             SetUpdateAction([this] { Looks() ? OnPopupClick() : void(); });
