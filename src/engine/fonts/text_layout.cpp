@@ -723,7 +723,8 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
 
     // Pixels of the glyph pages around each letter, and a distance in them as the vertices tell it.
     auto inField = [](float pixels) { return pixels * 127 / GlyphSpread; };
-    const float tintAlpha = tint.a;
+    // Outlines lie over each other between the letters, so they come last and go first as a text fades.
+    const float underAlpha = tint.a * tint.a * tint.a;
     auto under = [&](Color color, float width, float softness, Vector2 offset) {
         const float pixels = std::min(width * GlyphEm, GlyphSpread - 1.5f);
         const float blur = std::clamp(softness * GlyphEm, 0.f, GlyphSpread - 1 - pixels);
@@ -747,7 +748,7 @@ void TextLayout::Draw(DrawItem& item, const Matrix& placement, Color tint) const
                 v.uv = {from[i].uv.x + u * sx, from[i].uv.y - u * sy};
                 v.edge = edge;
                 v.softness = soft;
-                v.color = color.WithAlpha(color.a * tintAlpha * float(from[i].color >> 24) / 255).Packed();
+                v.color = color.WithAlpha(color.a * underAlpha * float(from[i].color >> 24) / 255).Packed();
             }
         }
     };
