@@ -95,7 +95,8 @@ static Routine OpenDoor(std::string) {
         steps = {"wait window CutSceneDialog", "advance 2", "tap CharacterDialog/corner/skip"};
     steps.insert(steps.end(), {"wait window DailyBonusDialog", "tap DailyBonusDialog/tapToCollectButtonGo"});
     if (Game()->DailyBonus()->IsCurrentAdvancedReward())
-        steps.insert(steps.end(), {"wait window CutSceneDialog", "wait window CutSceneDialog closed"});
+        steps.insert(steps.end(), {"wait window CutSceneDialog", "advance 6", "tap CharacterDialog/anywhere",
+                                   "wait window CutSceneDialog closed"});
     else
         steps.insert(steps.end(), {"wait window DailyBonusRewardDialog", "advance 1.5",
                                    "tap DailyBonusRewardDialog/collect", "wait window DailyBonusRewardDialog closed"});

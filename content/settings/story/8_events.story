@@ -22,26 +22,30 @@ event look_mailbox
     & effect sparkle mailbox
     do BuildingChangeCustomizeSkinAction buildingName=mailbox skinName=cat
     sound cat_purr
-    wait 2.4
+    wait 1.2
+    [New in the garden: the cat, asleep on duty.]
 
 event look_signpost
     camera signpost 1.9 seconds=1.3
     & effect sparkle signpost
     do BuildingChangeCustomizeSkinAction buildingName=signpost skinName=pencil
-    wait 2.4
+    wait 1.2
+    [New in the garden: Juniper's pencil.]
 
 event look_lamps
     camera path_south 1.5 seconds=1.3
     & effect sparkle path_south
     do BuildingChangeCustomizeSkinAction buildingName=lamps skinName=tulip
-    wait 2.4
+    wait 1.2
+    [New in the garden: a tulip that stays up.]
 
 event look_benches
     camera bench_1 1.5 seconds=1.3
     & effect sparkle bench_1
     do BuildingChangeCustomizeSkinAction buildingName=bench_1 skinName=boat
     do BuildingChangeCustomizeSkinAction buildingName=bench_2 skinName=boat
-    wait 2.4
+    wait 1.2
+    [New in the garden: half a boat.]
 
 # What only the first place at a booth, the long table or a race brings, and the crown.
 event look_ducks
