@@ -17,6 +17,7 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
+#include "sdk/core/core_sdk.h"
 #include "sdk/overlays/localization_manager.h"
 #include "services/native_dialog/native_dialog.h"
 #include "services/sharing/share_sheet.h"
@@ -160,6 +161,7 @@ void FacebookSocialPlatform::LoginToFb(Action<> callback) {
     using Texts = QuillonSDK::LocalizationManager;
     std::string name = GameController::HasInstance() && HasSave() ? Game()->GetUserInput("name") : "";
     if (name.empty()) name = Language::Get("PlayerNameDefault", "Common");
+    QuillonSDK::CoreSDK::SpeakLikeTheGame();
     SocialNetwork::LogIn({Texts::GetText("Service.facebook"), Texts::GetText("Fence.Hint"), name,
                           Texts::GetText("Fence.Found"), Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No")},
                          {this, [this, callback](bool success) { FacebookOnLogin(success, callback); }});
@@ -332,6 +334,7 @@ void FacebookSocialPlatform::AppRequest(const Ids& to, size_t start, const std::
                                 }},
                                body);
     };
+    QuillonSDK::CoreSDK::SpeakLikeTheGame();
     NativeDialog::Show(Texts::GetText("Service.facebook"), text, Texts::GetText("Fence.Yes"),
                        Texts::GetText("Fence.No"), {this, send});
 }
