@@ -108,7 +108,6 @@ TEST_F(ShopGame, CoinsAndWhatTheyBuyGoTogether) {
     EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), magnets + 1);
 }
 
-// Offers and packs are found by a piece of their names.
 TEST_F(ShopGame, TheCaptainCountsAnewWhatIsLacking) {
     progress->SetCoins(100);
     const auto stall = Windows()->GetWindow<BankDialog>("BankDialog");
@@ -123,6 +122,7 @@ TEST_F(ShopGame, TheCaptainCountsAnewWhatIsLacking) {
     EXPECT_FALSE(saysWith(1000).starts_with("Still "));
 }
 
+// Offers and packs are found by a piece of their names.
 TEST_F(ShopGame, NoNameLiesInAnother) {
     Offers().As<OfferManagerImpl>()->Rebuild(ServersOffers());
     std::vector<std::string> names, keys;

@@ -159,6 +159,8 @@ void BuildingSource::DoAction(int count) {
 
 bool BuildingSkinSource::IsStillToWin() const { return LookNamed(buildingNameId, skinNameId).IsToGet(); }
 
+Ref<engine::Sprite> BuildingSkinSource::Picture() const { return PictureOf(LookNamed(buildingNameId, skinNameId)); }
+
 bool BuildingSkinSource::IsAvailable() const { return GetBuilding() && GetBuilding()->Stands(); }
 
 void BuildingSkinSource::DoAction(int count) {

@@ -172,8 +172,9 @@ public:
 class BuildingSkinSource : public CustomizationSource {
 public:
     void DoAction(int count) override;
-    bool IsAvailable() const override; // it can be seen already
-    bool IsStillToWin() const;         // the building has this look, and the player neither has nor builds it
+    bool IsAvailable() const override;   // it can be seen already
+    bool IsStillToWin() const;           // the building has this look, and the player neither has nor builds it
+    Ref<engine::Sprite> Picture() const; // as it will stand in the garden; or none
 };
 // Nobody is given what he has plenty of: a look that is his, a helper that he has many of, energy beyond a full bar.
 // There are coins in its place. Whoever gives something asks once, then pays, shows and saves what has come out.

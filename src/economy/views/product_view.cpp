@@ -5,7 +5,6 @@
 #include "economy/products/product_sources.h"
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
-#include "location/buildings/looks.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/text/text_formatters.h"
 #include "ui/windows/ui_main_controller.h"
@@ -47,16 +46,11 @@ void UIBaseProduct::AddFlightElement() {
     if (picture && kind && !Get<IUIFlightElement>()) AddUsualFlightElement(Object(), *kind);
 }
 
-// A look is seen as it will stand in the garden.
-static Ref<engine::Sprite> PictureOfLook(const Products::Product& product) {
-    const auto look = product.Source().As<Products::BuildingSkinSource>();
-    return look ? PictureOf(LookNamed(look->buildingNameId, look->skinNameId)) : nullptr;
-}
-
 void UIBaseProduct::SetAmount(int amount) {
     const bool showsKind = picture && kind;
-    const Ref<engine::Sprite> look = PictureOfLook(origin);
-    if (showsKind) picture->SetSprite(look ? look : RewardPicture(*kind, amount, big));
+    const auto look = origin.Source().As<Products::BuildingSkinSource>();
+    const Ref<engine::Sprite> itsPicture = look ? look->Picture() : nullptr;
+    if (showsKind) picture->SetSprite(itsPicture ? itsPicture : RewardPicture(*kind, amount, big));
     if (showsKind && nameText) nameText->SetText(RewardName(*kind));
     if (text && textFormatter)
         text->SetText(textFormatter->Format({amount}));

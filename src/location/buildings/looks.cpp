@@ -3,9 +3,9 @@
 #include "core/game/game_controller.h"
 #include "core/timing/invoke_helper.h"
 #include "engine/animation/particles.h"
-#include "engine/assets/asset_store.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/camera/camera_controller.h"
+#include "location/customization/customize_element.h"
 #include "location/location_controller.h"
 
 Look LookNamed(const std::string& house, const std::string& skin) {
@@ -14,7 +14,7 @@ Look LookNamed(const std::string& house, const std::string& skin) {
 }
 
 Ref<engine::Sprite> PictureOf(const Look& look) {
-    return look.skin ? engine::AssetStore::Get<engine::Sprite>("gardenscene", look.skin->uiSprite) : nullptr;
+    return look.skin ? UICustomizeElement::PictureOf(*look.skin) : nullptr;
 }
 
 std::vector<Look> LooksToGet(Way way) {

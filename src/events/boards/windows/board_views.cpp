@@ -4,7 +4,6 @@
 #include "economy/products/product_sources.h"
 #include "engine/ui/canvas.h"
 #include "events/clinic/toy_shop_views.h"
-#include "location/buildings/looks.h"
 
 using engine::Ease;
 using engine::Tween;
@@ -19,7 +18,7 @@ Ref<engine::Sprite> BoardThings::PictureOf(const Products::Product& product, boo
         if (const auto* knitted = engine::FindAsset<ItemShop::UIItemShopResources>("events/alpaca/Knitted"))
             return knitted->GetMainItemSprite(toy->AlpacaId());
     if (const auto look = product.Source().As<Products::BuildingSkinSource>())
-        if (const auto picture = PictureOf(LookNamed(look->buildingNameId, look->skinNameId))) return picture;
+        if (const auto picture = look->Picture()) return picture;
     return RewardPicture(product.Type(), product.Count(), big);
 }
 
