@@ -76,16 +76,21 @@ const std::vector<Ref<MechanicSet>>& MechanicsSettings::Mechanics() {
     return mechanics;
 }
 
-Ref<MechanicSet> MechanicsSettings::GetMechanicSetByName(std::string_view mechanicName) {
-    for (const Ref<MechanicSet>& set : Mechanics())
-        if (set->Name() == mechanicName) return set;
+Ref<MechanicSet> MechanicsSettings::Find(const std::function<bool(const MechanicSet&)>& isWanted) {
+    size_t next = 0;
+    do {
+        for (; next < mechanics.size(); ++next)
+            if (isWanted(*mechanics[next])) return mechanics[next];
+    } while (ReadMore());
     return {};
 }
 
+Ref<MechanicSet> MechanicsSettings::GetMechanicSetByName(std::string_view mechanicName) {
+    return Find([&](const MechanicSet& set) { return set.Name() == mechanicName; });
+}
+
 Ref<MechanicSet> MechanicsSettings::GetMechanicSetById(int id) {
-    for (const Ref<MechanicSet>& set : Mechanics())
-        if (set->MechId() == id) return set;
-    return {};
+    return Find([&](const MechanicSet& set) { return set.MechId() == id; });
 }
 
 std::vector<Ref<MechanicsSettings>> MechanicsManager::SettingsFor(Match3Type match3Type) const {

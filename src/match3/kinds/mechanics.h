@@ -69,6 +69,9 @@ public:
     bool ReadMore(); // one layout, if any is left: all are too much for one frame
 
 private:
+    // Reads no further than to the one that is wanted.
+    Ref<MechanicSet> Find(const std::function<bool(const MechanicSet&)>& isWanted);
+
     std::string folder = "kinds";
     std::optional<std::vector<std::string>> toRead; // the last one first
     std::vector<Ref<MechanicSet>> mechanics;
