@@ -215,7 +215,7 @@ TEST_F(Drawing, MoreTexturesThanFitInOneDrawCall) {
     for (int i = 0; i < 20; i++) textures.push_back(Plain({float(i % 3) / 2, float(i % 4) / 3, float(i % 2), 1}));
     for (int i = 0; i < 20; i++) Box({float(i) * 3, 0, 3, 3}, White, textures[size_t(i)]);
     Draw();
-    EXPECT_EQ(Painter::Figures().drawCalls, 3);
+    EXPECT_EQ(Painter::Figures().drawCalls, 4);
     const Pixels p = Painter::Picture();
     const char *r = "07f", *g = "05af", *b = "0f";
     for (int i = 0; i < 20; i++) EXPECT_EQ(At(p, i * 3 + 1, 1), std::string("#") + r[i % 3] + g[i % 4] + b[i % 2]) << i;
@@ -256,6 +256,16 @@ TEST_F(Drawing, ACanvasShowsWhatWasDrawnOnItTheRightWayUp) {
     const Pixels p = Painter::Picture(), c = canvas->Read();
     EXPECT_EQ(At(p, 5, 4) + At(p, 5, 20), "#0f0#f00");
     EXPECT_EQ(At(c, 5, 2) + At(c, 5, 10), "#0f0#f00");
+}
+
+TEST_F(Drawing, ACopyOfTheScreenShowsItAsItWas) {
+    Box({0, 0, 64, 4}, Green);
+    Draw();
+    const auto copy = Surface::Canvas(Screen::Width(), Screen::Height());
+    copy->CopyScreen();
+    const Pixels p = Painter::Picture(), c = copy->Read();
+    EXPECT_EQ(At(c, 5, 2) + At(c, 5, 10), At(p, 5, 2) + At(p, 5, 10));
+    EXPECT_NE(At(c, 5, 2), At(c, 5, 10));
 }
 
 TEST_F(Drawing, PicturesWithASourceGiveWayAndComeBack) {

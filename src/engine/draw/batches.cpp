@@ -10,10 +10,11 @@ namespace {
 // A batch of different sorts of things needs a program that takes longer at every pixel, so only this much of the
 // picture is drawn that way; what is larger stays among its like.
 constexpr float MixedArea = 0.15f;
-enum class Stuff { Color, Pictures, Mixed };
+enum class Stuff { Color, Pictures, Canvas, Mixed };
 
 Stuff StuffOf(std::span<Surface* const> textures) {
     if (std::ranges::any_of(textures, [](const Surface* t) { return t && t->IsBytes(); })) return Stuff::Mixed;
+    if (std::ranges::any_of(textures, [](const Surface* t) { return t && t->IsCanvas(); })) return Stuff::Canvas;
     return std::ranges::count(textures, nullptr) == std::ssize(textures) ? Stuff::Color : Stuff::Pictures;
 }
 
@@ -141,10 +142,10 @@ bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemA
     for (int i = 0; i < item.textureCount; i++) {
         Surface* texture = own[i] = item.textures[i].get();
         if (!texture) continue;
-        // With each kind always in the same places, the driver needs one program for all batches.
-        const int step = texture->IsBytes() ? -1 : 1, last = DrawItem::MaxTextures - 1;
-        const int end = step < 0 ? -1 : batch.indexCount ? last : last + 1;
-        int slot = step < 0 ? last : 0;
+        const int step = texture->IsBytes() ? -1 : 1, first = step < 0 ? DrawItem::MaxTextures - 1 : 0;
+        const int places = !batch.indexCount ? DrawItem::MaxTextures : step < 0 ? GlyphPlaces : PicturePlaces;
+        const int end = first + step * places; // a single item with many of one kind gets them all
+        int slot = first;
         while (slot != end && textures[slot] && textures[slot] != texture) slot += step;
         if (slot == end) return false;
         count += !std::exchange(textures[slot], texture);
@@ -153,6 +154,8 @@ bool Batches::Join(Batch& batch, const DrawItem& item, Entry& entry, float itemA
     const Stuff theirs = batch.anyVertex ? Stuff::Mixed : StuffOf(batch.textures);
     const Stuff its = item.shading && (item.shading->grey || item.shading->flash) ? Stuff::Mixed : StuffOf(own);
     const bool mixes = batch.indexCount && theirs != its;
+    // Unlike pictures, a canvas has no smaller levels: the driver would need a program for each place that it takes.
+    if (mixes && (theirs == Stuff::Canvas || its == Stuff::Canvas)) return false;
     if (mixes && ((theirs != Stuff::Mixed && batch.area > MixedArea) || (its != Stuff::Mixed && itemArea > MixedArea)))
         return false;
     batch.anyVertex |= mixes || its == Stuff::Mixed;

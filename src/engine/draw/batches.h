@@ -7,12 +7,16 @@ namespace engine {
 // from frame to frame; only items that changed are written again.
 class Batches {
 public:
+    // The last of a batch's places for textures are for glyphs, the others for pictures: with each kind always in the
+    // same places, the driver needs one program for all batches. A story's Japanese fills three pages.
+    static constexpr int GlyphPlaces = 3, PicturePlaces = DrawItem::MaxTextures - GlyphPlaces;
+
     // One draw call.
     struct Batch {
         const Shading* shading; // none if the vertices tell the look
         const Clip* clip;
-        const DrawItem* item;                     // the only one, if the shading needs to know its region
-        Surface* textures[DrawItem::MaxTextures]; // pictures from the first on, glyphs from the last
+        const DrawItem* item; // the only one, if the shading needs to know its region
+        Surface* textures[DrawItem::MaxTextures];
         int textureCount;
         uint32_t firstIndex, indexCount;
         float area;     // that it draws on, as a part of the picture

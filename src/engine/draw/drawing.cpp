@@ -63,12 +63,11 @@ std::shared_ptr<Surface> CopyOfScreen() {
     std::swap(copies[0], copies[1]);
     std::shared_ptr<Surface>& copy = copies[0];
     MakeReady(copy);
-    std::vector<View> all = views;
-    for (View& view : all)
-        if (!view.target) view.target = copy;
     const bool onlyForPictures = std::exchange(Painter::onlyForPictures, false);
     glFinish();
-    Painter::Draw(all);
+    DrawItem::AnythingChanged(); // what the screen showed last is gone from its buffer
+    Painter::Draw(views);
+    copy->CopyScreen();
     glFinish();
     Painter::onlyForPictures = onlyForPictures;
     copy->SetOpaque();

@@ -28,13 +28,20 @@ struct Program {
 struct EarlyProgram {
     const char* look;
     int textures, features;
+    bool showsCopy = false; // of the screen
 };
 constexpr int AllTextures = DrawItem::MaxTextures;
-constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},    {"plain", AllTextures, AnyVertex | Clipped},
-                                          {"plain", 0, AnyVertex},      {"plain", 1, AnyVertex},
-                                          {"rect_hole", 0, AnyVertex},  {"screen_tint", 0, AnyVertex},
-                                          {"screen_tint", 1, AnyVertex}};
-constexpr size_t FramesBeforeEarlyPrograms = 10;
+constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},
+                                          {"plain", AllTextures, AnyVertex | Clipped},
+                                          {"plain", 0, AnyVertex},
+                                          {"plain", 1, AnyVertex},
+                                          {"plain", 1, 0},
+                                          {"plain", 1, 0, true},
+                                          {"rect_hole", 0, AnyVertex},
+                                          {"screen_tint", 0, AnyVertex},
+                                          {"screen_tint", 1, AnyVertex},
+                                          {"filled", 1, AnyVertex}};
+constexpr size_t FramesBeforeEarlyPrograms = 36;
 
 bool Shaped(const Clip& clip) { return clip.rounding > 0 || clip.shape; }
 
@@ -218,21 +225,24 @@ Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
     return p;
 }
 
-// Drivers finish a program when it first draws. Without a view's rows, its triangle has no size.
+// Drivers finish a program when it first draws, also where nothing can be seen of it.
 void Painter::Impl::MakeEarly(const EarlyProgram& early) {
     const auto pass = std::ranges::find_if(passes, [](const auto& p) { return p->batches.Indices().size() >= 3; });
-    const size_t known = programs.size();
     if (pass == passes.end()) return;
-    ProgramFor(LookIndex(early.look), early.textures, early.features);
-    if (programs.size() == known) return;
-    for (int i = 0; i < early.textures; i++) Bind(i, nullptr);
+    glUseProgram(boundProgram = ProgramFor(LookIndex(early.look), early.textures, early.features).name);
+    const auto copy = early.showsCopy ? Surface::Canvas(noPicture->Width(), noPicture->Height()) : nullptr;
+    if (copy) copy->CopyScreen();
+    for (int i = 0; i < early.textures; i++) Bind(i, copy.get());
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 0, 0);
     glBindVertexArray((*pass)->buffers[(*pass)->buffer].arrays);
     glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
 }
 
 void Painter::Impl::Bind(int unit, Surface* texture) {
     GLuint name = texture ? texture->Name() : 0;
-    if (!name) name = (unit == DrawItem::MaxTextures - 1 ? noGlyphs : noPicture)->Name();
+    const bool isForGlyphs = unit >= Batches::PicturePlaces && unit < DrawItem::MaxTextures;
+    if (!name) name = (isForGlyphs ? noGlyphs : noPicture)->Name();
     if (bound[unit] == name) return;
     glActiveTexture(GL_TEXTURE0 + GLenum(unit));
     glBindTexture(GL_TEXTURE_2D, name);

@@ -205,6 +205,14 @@ Pixels Surface::Read() const {
     return result;
 }
 
+void Surface::CopyScreen() {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, Screen::FrameBuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
+    glDisable(GL_SCISSOR_TEST);
+    glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, Screen::FrameBuffer());
+}
+
 unsigned Surface::Name() {
     if (std::exchange(staleMipmaps, false) && name) {
         glActiveTexture(ScratchUnit);

@@ -35,6 +35,7 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
     bool IsBytes() const { return format == Format::Byte; }
+    bool IsCanvas() const { return format == Format::Canvas; }
     // Replaces a part, given from its top left corner, in the surface's own format.
     void Update(int x, int y, int w, int h, const uint8_t* data);
     // How opaque a picture with a source is about a place (0 to 1 from its top left); 1 where nobody can tell.
@@ -44,6 +45,8 @@ public:
     void SetOpaque() { isOpaque = true; }
     // What a canvas shows now; empty for other surfaces.
     Pixels Read() const;
+    // Puts on a canvas of the screen's size what was drawn there last, before it is presented.
+    void CopyScreen();
 
     // Card memory in use, and how much surfaces with a source may fill on a screen of 720 lines; on larger ones up to
     // twice as much.
