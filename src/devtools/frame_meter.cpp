@@ -35,6 +35,7 @@ class FrameMeter {
 public:
     void Begin() {
         if (engine::Screen::Current() != engine::Screen::Kind::Window) throw std::runtime_error("there is no window");
+        if (parts) throw std::runtime_error("it measures already");
         engine::Background::takesItsTime = true;
         parts = std::make_unique<FrameParts>(engine::World::Get());
         processors = std::make_unique<ProcessorWatch>();

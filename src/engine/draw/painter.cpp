@@ -225,7 +225,8 @@ Program& Painter::Impl::ProgramFor(int shader, int textures, int features) {
     return p;
 }
 
-// Drivers finish a program when it first draws, also where nothing can be seen of it.
+// Drivers finish a program when it first draws, also where nothing can be seen of it. Clearing a part of the screen, as
+// a camera with half of it does, takes one of their own; a pixel is enough.
 void Painter::Impl::MakeEarly(const EarlyProgram& early) {
     const auto pass = std::ranges::find_if(passes, [](const auto& p) { return p->batches.Indices().size() >= 3; });
     if (pass == passes.end()) return;
@@ -233,7 +234,10 @@ void Painter::Impl::MakeEarly(const EarlyProgram& early) {
     const auto copy = early.showsCopy ? Surface::Canvas(noPicture->Width(), noPicture->Height()) : nullptr;
     if (copy) copy->CopyScreen();
     for (int i = 0; i < early.textures; i++) Bind(i, copy.get());
+    Bind(ClipUnit, nullptr);
     glEnable(GL_SCISSOR_TEST);
+    glScissor(0, 0, 1, 1);
+    if (copy) glClear(GL_COLOR_BUFFER_BIT);
     glScissor(0, 0, 0, 0);
     glBindVertexArray((*pass)->buffers[(*pass)->buffer].arrays);
     glDrawElements(GL_TRIANGLES, 3, GL_UNSIGNED_INT, nullptr);
@@ -297,10 +301,10 @@ void Painter::Impl::SetClip(const Clip* clip, const Program& program, const Fram
     glUniform4f(program.clipRect, shaped->rect.x, shaped->rect.y, shaped->rect.width, shaped->rect.height);
     glUniform1f(program.clipRounding, shaped->rounding);
     glUniform1f(program.clipShaped, shaped->shape ? 1 : 0);
+    Bind(ClipUnit, shaped->shape.get());
     if (!shaped->shape) return;
     const Rect& uv = shaped->shapeUv;
     glUniform4f(program.clipShapeUv, uv.x, uv.y, uv.width, uv.height);
-    Bind(ClipUnit, shaped->shape.get());
 }
 
 void Painter::Impl::SetShading(const Batches::Batch& batch, const Program& program) {
@@ -443,7 +447,8 @@ bool Painter::Draw(std::span<const View> views) {
     }
     for (size_t i = 0; i < views.size(); i++)
         if (i >= first || views[i].target) r.DrawView(views[i], *r.passes[i], i == first ? firstBatch : 0);
-    if (const size_t early = r.framesDrawn - FramesBeforeEarlyPrograms; early < std::size(EarlyPrograms))
+    if (const size_t early = r.framesDrawn - FramesBeforeEarlyPrograms;
+        early < std::size(EarlyPrograms) && !r.takingPicture)
         r.MakeEarly(EarlyPrograms[early]);
     return true;
 }
