@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 using namespace std::string_literals;
 using server::Refused;
@@ -180,6 +181,7 @@ TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
     size_t kept = 0;
     for (int i = 0; i < 115; ++i) kept += Player(*this).Save({{"much", std::string(Size, 'x')}}) > 0;
     EXPECT_EQ(kept, Most / Size);
+    std::this_thread::sleep_for(std::chrono::seconds(3)); // on a quick machine the logins are used up by now
     Player late(*this);
     late.client.Send("v2/send/log/5_log", std::string(1 << 20, 'x'), {"Authorization: Session " + late.session}, "PUT");
     EXPECT_FALSE(std::filesystem::exists(folder + "/logs"));
