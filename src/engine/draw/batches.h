@@ -8,7 +8,8 @@ namespace engine {
 class Batches {
 public:
     // The last of a batch's places for textures are for glyphs, the others for pictures: with each kind always in the
-    // same places, the driver needs one program for all batches. A story's Japanese fills three pages.
+    // same places, the driver needs one program for all batches. Japanese needs a second page of glyphs by the middle
+    // of the story, and Chinese has more characters.
     static constexpr int GlyphPlaces = 3, PicturePlaces = DrawItem::MaxTextures - GlyphPlaces;
 
     // One draw call.

@@ -41,7 +41,7 @@ constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},
                                           {"screen_tint", 0, AnyVertex},
                                           {"screen_tint", 1, AnyVertex},
                                           {"filled", 1, AnyVertex}};
-constexpr size_t FramesBeforeEarlyPrograms = 36;
+constexpr size_t FramesBeforeEarlyPrograms = 36; // before that a start works more than it waits
 
 bool Shaped(const Clip& clip) { return clip.rounding > 0 || clip.shape; }
 

@@ -139,13 +139,13 @@ std::shared_ptr<Surface> Surface::Canvas(int width, int height) {
 
 size_t Surface::Size(int atLevel) const {
     const size_t pixels = size_t(SideAt(width, atLevel)) * SideAt(height, atLevel);
-    return IsBytes() ? pixels : format == Format::Canvas ? pixels * 4 : pixels * 16 / 3;
+    return IsBytes() ? pixels : IsCanvas() ? pixels * 4 : pixels * 16 / 3;
 }
 
 void Surface::Create() {
     if (!Screen::HasCard() || name) return;
     name = NewTexture(width, height, IsBytes() ? GL_R8 : GL_RGBA8, 1);
-    if (format == Format::Canvas) {
+    if (IsCanvas()) {
         glGenFramebuffers(1, &frameBuffer);
         glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
