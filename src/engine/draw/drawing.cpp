@@ -25,6 +25,7 @@ void AddDrawClasses() {
 static std::vector<View> views;
 static bool hasDrawn = false;
 bool HasDrawn() { return hasDrawn; }
+static bool hasCopied = false; // in this frame: the screen's buffer still holds what was copied
 
 void DrawEachFrame(World& world) {
     world.Each(Phase::Draw, [] {
@@ -37,7 +38,7 @@ void DrawEachFrame(World& world) {
             if (view.clear && !view.target && view.viewport == Rect{0, 0, 1, 1}) views[0].clear = false;
         }
         views.push_back(View::Overlay());
-        hasDrawn = Painter::Draw(views);
+        hasDrawn = std::exchange(hasCopied, false) || Painter::Draw(views); // a copy stands over all else
     });
 }
 
@@ -71,6 +72,7 @@ std::shared_ptr<Surface> CopyOfScreen() {
     glFinish();
     Painter::onlyForPictures = onlyForPictures;
     copy->SetOpaque();
+    hasCopied = !onlyForPictures;
     return copy;
 }
 
