@@ -20,8 +20,16 @@
 #include <fstream>
 #include <map>
 #include <sstream>
+#include <sys/resource.h>
 
 namespace {
+
+// Pages of files that this process has waited for. A machine may take those back that nobody used for a minute.
+long PagesRead() {
+    rusage used;
+    getrusage(RUSAGE_SELF, &used);
+    return used.ru_majflt;
+}
 
 // The most that the process has held since the game started: what it did before a restart doesn't count.
 double PeakMegabytes() {
@@ -40,6 +48,7 @@ public:
         parts = std::make_unique<FrameParts>(engine::World::Get());
         processors = std::make_unique<ProcessorWatch>();
         usedBefore = std::clock();
+        readBefore = PagesRead();
         engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(), processors->TakeLongest(); });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
@@ -65,8 +74,8 @@ public:
             std::printf("%-32s %6zu %7.1f %9.1f %8.1f %9td\n", place.c_str(), times.size(), Part(times, 0.5),
                         Part(times, 0.95), Part(times, 1),
                         std::ranges::count_if(times, [&](float time) { return time > mostMilliseconds; }));
-        std::puts(
-            "\nthe longest frames, what the game and all threads worked in them, and how long a processor stood still");
+        std::puts("\nthe longest frames: what the game and all threads worked, how long a processor stood still, and "
+                  "how many pages of files were read");
         for (const Long& frame : longest) std::printf("%6.1f  %s\n", frame.milliseconds, frame.what.c_str());
         std::printf("\nwhere the process grew\n%s", growth.c_str());
         std::printf("\n19 of 20 frames at the slowest place and day %.1f ms (limit %.0f), the longest without the time "
@@ -112,6 +121,7 @@ private:
     void NoteParts(float milliseconds) {
         parts->End();
         const std::clock_t used = std::clock(), all = used - std::exchange(usedBefore, used);
+        const long read = PagesRead(), pages = read - std::exchange(readBefore, read);
         const float stoodStill = processors->TakeLongest();
         slowestOfAll = std::max(slowestOfAll, milliseconds - stoodStill);
         if (longest.size() == MostLong && milliseconds <= longest.back().milliseconds) return;
@@ -119,7 +129,8 @@ private:
         for (size_t i = 0; i < std::size(parts->spent); ++i)
             if (const int ms = int(parts->spent[i] / 1000 + 0.5))
                 frame.what += engine::Format(" {0} {1}", FrameParts::Names[i], ms);
-        frame.what += engine::Format(" all threads {0}, still {1}", all * 1000 / CLOCKS_PER_SEC, int(stoodStill));
+        frame.what += engine::Format(" all threads {0}, still {1}, read {2}", all * 1000 / CLOCKS_PER_SEC,
+                                     int(stoodStill), pages);
         longest.insert(std::ranges::upper_bound(longest, milliseconds, std::greater(), &Long::milliseconds), frame);
         if (longest.size() > MostLong) longest.pop_back();
     }
@@ -147,6 +158,7 @@ private:
     static constexpr size_t MostLong = 40;
     std::vector<Long> longest;   // the longest first
     std::clock_t usedBefore = 0; // by all threads
+    long readBefore = 0;
     std::string here;
     int64_t hereSince = 0; // a window's first frames are those in which it opens
 };
