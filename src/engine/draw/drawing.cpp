@@ -1,5 +1,6 @@
 #include "engine/draw/drawing.h"
 
+#include "engine/base/clock.h"
 #include "engine/draw/camera.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/screen.h"
@@ -25,7 +26,7 @@ void AddDrawClasses() {
 static std::vector<View> views;
 static bool hasDrawn = false;
 bool HasDrawn() { return hasDrawn; }
-static bool hasCopied = false; // in this frame: the screen's buffer still holds what was copied
+static int64_t copiedIn = -1; // the frame in which the screen's buffer holds just what was copied
 
 void DrawEachFrame(World& world) {
     world.Each(Phase::Draw, [] {
@@ -38,7 +39,7 @@ void DrawEachFrame(World& world) {
             if (view.clear && !view.target && view.viewport == Rect{0, 0, 1, 1}) views[0].clear = false;
         }
         views.push_back(View::Overlay());
-        hasDrawn = std::exchange(hasCopied, false) || Painter::Draw(views); // a copy stands over all else
+        hasDrawn = copiedIn == Clock::Frame() || Painter::Draw(views); // a copy stands over all else
     });
 }
 
@@ -72,7 +73,7 @@ std::shared_ptr<Surface> CopyOfScreen() {
     glFinish();
     Painter::onlyForPictures = onlyForPictures;
     copy->SetOpaque();
-    hasCopied = !onlyForPictures;
+    if (!onlyForPictures) copiedIn = Clock::Frame();
     return copy;
 }
 
