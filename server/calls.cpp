@@ -111,13 +111,6 @@ std::string TextIn(const Json& value, size_t letters) {
     return OneLine(value.get_ref<const std::string&>(), letters);
 }
 
-const Json& ListIn(const Json& value) {
-    static const Json none = Json::array();
-    if (value.is_null()) return none;
-    if (!value.is_array() || value.size() > 100) throw Refused(Refused::Unfit, "that isn't a list of at most 100");
-    return value;
-}
-
 const Json& MemberOf(const Json& object, const char* name) {
     static const Json none;
     const auto found = object.find(name);
@@ -125,6 +118,13 @@ const Json& MemberOf(const Json& object, const char* name) {
 }
 
 } // namespace
+
+// Whose budget a call is taken from.
+struct Payer {
+    std::string who;
+    double perSecond = 5;
+    std::function<bool()> isKnown; // none: of strangers, who have no part in what their address has
+};
 
 // What all threads share beside the database.
 struct Calls::Guards {
@@ -199,8 +199,8 @@ struct Calls::Guards {
 
 // ---- One call
 
-Call::Call(Sql& sql, class Calls& calls, const Request& request)
-    : sql(sql), options(calls.options), calls(calls), request(request) {}
+Call::Call(Sql& sql, class Calls& calls, const Request& request, const Payer& payer)
+    : sql(sql), options(calls.options), calls(calls), request(request), payer(payer) {}
 
 const Json& Call::Body() const {
     if (!body) {
@@ -223,9 +223,18 @@ bool Call::Flag(const char* name) const {
 
 std::string Call::Text(const char* name, size_t letters) const { return TextIn(MemberOf(Body(), name), letters); }
 
+const Json& Call::List(const char* name) const {
+    static const Json none = Json::array();
+    const Json& list = MemberOf(Body(), name);
+    if (list.is_null()) return none;
+    if (!list.is_array() || list.size() > 100) throw Refused(Refused::Unfit, "that isn't a list of at most 100");
+    if (!calls.IsPaid(payer, request.from, double(list.size()) / 10)) throw Refused(Refused::TooOften);
+    return list;
+}
+
 std::vector<int64_t> Call::Ids(const char* name) const {
     std::vector<int64_t> ids;
-    for (const Json& value : ListIn(MemberOf(Body(), name))) {
+    for (const Json& value : List(name)) {
         ids.push_back(NumberIn(value));
         if (ids.back() < 1 || ids.back() > INT32_MAX) throw Refused(Refused::Unfit, "there is no such id");
     }
@@ -234,7 +243,7 @@ std::vector<int64_t> Call::Ids(const char* name) const {
 
 std::vector<std::string> Call::Texts(const char* name, size_t letters) const {
     std::vector<std::string> texts;
-    for (const Json& value : ListIn(MemberOf(Body(), name))) texts.push_back(TextIn(value, letters));
+    for (const Json& value : List(name)) texts.push_back(TextIn(value, letters));
     return texts;
 }
 
@@ -282,7 +291,10 @@ bool IsKnown(Sql& sql, int64_t player, int64_t account) {
 bool Call::IsKnown() const { return server::IsKnown(sql, player, account); }
 
 bool Call::MayLeave(size_t bytes) const {
-    return !options.limited || calls.guards->MayLeave(NetworkOf(request.from), bytes);
+    left += bytes;
+    const std::string home = NetworkOf(request.from) + share;
+    return !options.limited || calls.guards->MayLeave(home, bytes) ||
+           (IsKnown() && calls.guards->MayLeave(home + " known", bytes));
 }
 
 bool Call::HasRoom() const {
@@ -297,8 +309,12 @@ bool Call::HasRoom() const {
     return has;
 }
 
+void Call::Log(std::string line) {
+    Afterwards([&all = calls, &from = request.from, line = std::move(line)] { all.Log(from, line); });
+}
+
 void Call::TellHost(std::string line) {
-    if (options.tellsHost) Afterwards([&log = options.log, line = std::move(line)] { log(line); });
+    if (options.tellsHost) Log(std::move(line));
 }
 
 int64_t Call::Random(int64_t least, int64_t most) const {
@@ -404,24 +420,31 @@ bool Calls::Allows(const std::string& who, double perSecond, double worth) {
     });
 }
 
+// Nobody fills the host's evening: after its first hundred lines an address has one in ten seconds.
+void Calls::Log(const std::string& from, const std::string& line) {
+    if (Allows(from + " tells", 0.1, 1)) options.log(line);
+}
+
 // Who has no session yet may bring the key of his garden or a token of his account along.
-std::string Calls::KnownCaller(const Request& request) {
+Payer Calls::KnownCaller(const Request& request) {
     if (request.body.size() > 4096) return {};
     const Json body = Json::parse(request.body, nullptr, false);
-    std::string who;
+    Payer caller;
     if (body.is_object())
         database.Read([&](Sql& sql) {
             for (const char* const name : {"tk", "quillon", "token"}) {
                 const Json& value = MemberOf(body, name);
-                if (!who.empty() || !value.is_string()) continue;
+                if (!caller.who.empty() || !value.is_string()) continue;
                 const std::string& token = value.get_ref<const std::string&>();
-                if (const int64_t account = AccountOf(sql, token).id)
-                    who = "account " + std::to_string(account);
-                else if (const int64_t player = sql("select player from keys where hash = $1", HashOf(token)).Int())
-                    who = "garden " + std::to_string(player);
+                const int64_t account = AccountOf(sql, token).id;
+                const int64_t player =
+                    account ? 0 : sql("select player from keys where hash = $1", HashOf(token)).Int();
+                if (!account && !player) continue;
+                caller.who = account ? "account " + std::to_string(account) : "garden " + std::to_string(player);
+                caller.isKnown = [is = IsKnown(sql, player, account)] { return is; };
             }
         });
-    return who;
+    return caller;
 }
 
 // One request on its way through.
@@ -432,6 +455,7 @@ struct Calls::Visit {
     const int64_t now;
     Session session;
     double worth = 1;
+    Payer payer;
     int64_t counted = -1; // the account that has paid for it: the work may begin again
     std::optional<Reply> reply;
     std::vector<std::function<void()>> afterwards;
@@ -448,29 +472,35 @@ struct Calls::Visit {
 // All at one address together have enough for some hundred games: who makes up players and accounts gets no more. Who
 // has played here for days has a share that newcomers don't touch. Other programs on this machine are its host's
 // affair.
-bool Calls::HomeAllows(const Visit& visit, const std::function<bool()>& isKnown) {
-    const std::string& from = visit.request.from;
-    return from.starts_with("127.") || Allows(from, 200, visit.worth) ||
-           (isKnown() && Allows(from + " known", 200, visit.worth));
+bool Calls::IsPaid(const Payer& payer, const std::string& from, double worth) {
+    if (!Allows(payer.who, payer.perSecond, worth)) return false;
+    return !payer.isKnown || from.starts_with("127.") || Allows(from, 200, worth) ||
+           (payer.isKnown() && Allows(from + " known", 200, worth));
 }
 
 // Whoever shows who he is has a budget of his own, and strangers at one address have one for each method: so nobody who
-// makes a noise there keeps the others out.
-void Calls::CheckBudget(const Visit& visit) {
+// makes a noise there keeps the others out. What they may leave behind goes by the same.
+void Calls::CheckBudget(Visit& visit) {
+    if (visit.NeedsToken()) return; // see Work
     const std::string& from = visit.request.from;
     const int64_t player = visit.session.player;
+    const auto isPaidBy = [&](Payer payer) {
+        visit.payer = std::move(payer);
+        return IsPaid(visit.payer, from, visit.worth);
+    };
     if (visit.HasToSignIn()) {
-        const auto isKnown = [&] {
+        const auto isKnown = [this, player] {
             bool is = false;
             database.Read([&](Sql& sql) { is = IsKnown(sql, player); });
             return is;
         };
-        if (!Allows(std::to_string(player), 20, visit.worth) || !HomeAllows(visit, isKnown))
-            throw Refused(Refused::TooOften);
-    } else if (!visit.NeedsToken() && !Allows(from + " " + visit.method.name, 5, visit.worth)) {
-        const std::string known = KnownCaller(visit.request);
-        if (known.empty() || !Allows(known, 5, visit.worth)) throw Refused(Refused::TooOften);
+        if (isPaidBy({std::to_string(player), 20, isKnown})) return;
+    } else if (isPaidBy({from + " " + visit.method.name})) {
+        return;
+    } else if (Payer known = KnownCaller(visit.request); !known.who.empty() && isPaidBy(std::move(known))) {
+        return;
     }
+    throw Refused(Refused::TooOften);
 }
 
 void Calls::SignIn(Sql& sql, const Visit& visit) const {
@@ -484,18 +514,18 @@ void Calls::SignIn(Sql& sql, const Visit& visit) const {
 }
 
 void Calls::Work(Sql& sql, Visit& visit) {
-    Call call(sql, *this, visit.request);
+    Call call(sql, *this, visit.request, visit.payer);
     call.now = visit.now;
     call.player = visit.session.player;
     call.rest = visit.rest;
     if (visit.NeedsToken()) {
         const int64_t since = visit.method.how.isReport ? visit.now - StillHeard : INT64_MAX;
         call.account = AccountOf(sql, visit.Credentials("Token "), since).id;
-        const std::string who =
-            call.account ? "account " + std::to_string(call.account) : visit.request.from + " stranger";
-        const auto isKnown = [&] { return IsKnown(sql, 0, call.account); };
+        const auto isKnown = [&sql, account = call.account] { return IsKnown(sql, 0, account); };
+        visit.payer = call.account ? Payer{"account " + std::to_string(call.account), 20, isKnown}
+                                   : Payer{visit.request.from + " stranger"};
         if (std::exchange(visit.counted, call.account) != call.account &&
-            (!Allows(who, call.account ? 20 : 5, visit.worth) || (call.account && !HomeAllows(visit, isKnown))))
+            !IsPaid(visit.payer, visit.request.from, visit.worth))
             throw Refused(Refused::TooOften);
         if (!call.account) throw Refused(Refused::TokenExpired);
         if (visit.method.changes) sql.Lock("accounts", call.account);
@@ -503,7 +533,10 @@ void Calls::Work(Sql& sql, Visit& visit) {
     if (call.player && !visit.HasToSignIn() &&
         sql("select id from players where id = $1 and visits = $2", call.player, visit.session.visits).empty())
         call.player = 0;
+    if (!visit.payer.isKnown && !call.player) call.share = " " + visit.method.name;
     visit.reply = visit.method.handler(call);
+    if (const size_t added = sql.Added(); added > call.left && !call.MayLeave(added - call.left))
+        throw Refused(Refused::TooOften);
     visit.afterwards = std::move(call.afterwards);
 }
 
@@ -585,7 +618,7 @@ Raw Calls::Answer(const Request& request) {
     } catch (const Json::exception& error) { // a member of another kind than a method reads
         code = Refused::Unfit, why = error.what();
     } catch (const std::exception& error) {
-        options.log(OneLine(request.address, 100) + " fails: " + error.what());
+        Log(request.from, OneLine(request.address, 100) + " fails: " + error.what());
         return {.status = 500};
     }
     raw = reply.raw ? std::move(*reply.raw) : Frame(*method->family, request, reply, code, why);

@@ -60,7 +60,9 @@ public:
     int64_t Id(const char* name) const { return Int(name, 0, INT32_MAX); }
     bool Flag(const char* name) const;
     std::string Text(const char* name, size_t letters) const; // one line, cut to that length
-    std::vector<int64_t> Ids(const char* name) const;         // at most 100
+    // Lists have at most 100 entries, and ten of them cost as much as a call.
+    const Json& List(const char* name) const;
+    std::vector<int64_t> Ids(const char* name) const;
     std::vector<std::string> Texts(const char* name, size_t letters) const;
     // All of it: as JSON (always an object), and as it came.
     const Json& Body() const;
@@ -85,11 +87,14 @@ public:
     bool IsKnown() const;
     // Whether the disk has room for more than gardens.
     bool HasRoom() const;
-    // Whether so many bytes more may stay here for good: each address has enough of them a day for a large family.
+    // Whether so many bytes more may stay here for good: each address has enough of them a day for a large family, and
+    // those who are known there as many again. What goes into the database is counted anyway, and refused with the
+    // call; this is for files, saves, and where there is a better answer.
     bool MayLeave(size_t bytes) const;
     // Happens once, when the change is made, and not if it is refused.
     void Afterwards(std::function<void()> work) { afterwards.push_back(std::move(work)); }
-    // A line in the log for whoever runs the valley.
+    // A line in the log for whoever runs the valley; the second one only where he wants to hear what goes on.
+    void Log(std::string line);
     void TellHost(std::string line);
 
     int64_t Random(int64_t least, int64_t most) const;
@@ -103,10 +108,13 @@ public:
 
 private:
     friend class Calls;
-    Call(Sql& sql, class Calls& calls, const Request& request);
+    Call(Sql& sql, class Calls& calls, const Request& request, const struct Payer& payer);
     class Calls& calls;
     const Request& request;
+    const Payer& payer;
     mutable std::optional<Json> body;
+    std::string share;       // of what his address may leave; none: what it has for all who are signed in
+    mutable size_t left = 0; // bytes that were counted already
     std::vector<std::function<void()>> afterwards;
 };
 
@@ -166,10 +174,11 @@ private:
     Reply Run(const Method& method, const Request& request, const std::string& rest, int64_t& player);
     void SignIn(Sql& sql, const Visit& visit) const;
     void Work(Sql& sql, Visit& visit);
-    void CheckBudget(const Visit& visit);
-    bool HomeAllows(const Visit& visit, const std::function<bool()>& isKnown);
+    void CheckBudget(Visit& visit);
+    bool IsPaid(const Payer& payer, const std::string& from, double worth);
     bool Allows(const std::string& who, double perSecond, double worth);
-    std::string KnownCaller(const Request& request);
+    Payer KnownCaller(const Request& request);
+    void Log(const std::string& from, const std::string& line);
 
     Database& database;
     const Options& options;

@@ -179,7 +179,16 @@ const Statement tables[] = {
 
 void Sql::Lock(std::string_view what, int64_t id) { Begun().Lock(what, id); }
 
-Rows Sql::Run(Statement statement, const std::vector<Value>& values) { return Begun().Run(statement, values); }
+Rows Sql::Run(Statement statement, const std::vector<Value>& values) {
+    Rows rows = Begun().Run(statement, values);
+    constexpr size_t row = 150; // with its places in the indexes
+    if (rows.changed && std::string_view(statement.text).starts_with("insert")) {
+        added += size_t(rows.changed) * row;
+        for (const Value& value : values)
+            if (value.kind == Value::Kind::Text) added += value.text.size();
+    }
+    return rows;
+}
 
 Connection& Sql::Begun() {
     if (!connection) {

@@ -96,6 +96,8 @@ public:
     }
     // Until the transaction ends, nobody else gets a lock on the same thing. There needn't be a row for it.
     void Lock(std::string_view what, int64_t id);
+    // Bytes that the transaction has added so far: each new row, with the texts in it.
+    size_t Added() const { return added; }
 
 private:
     friend class Database;
@@ -106,6 +108,7 @@ private:
     std::unique_ptr<Connection> connection;
     std::function<void(Sql&)> first;
     bool changes = false;
+    size_t added = 0;
 };
 
 // The valley's tables, in SQLite or PostgreSQL; a statement is understood by both. All columns are `bigint`, `integer`,

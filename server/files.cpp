@@ -93,7 +93,7 @@ Reply Log(Call& call) {
     const Json data = call.Body().value("data", Json::object());
     const auto text = [&](const char* name) { return " " + OneLine(data.value(name, std::string()), 50); };
     if (call.Text("action", 20) == "payment")
-        call.options.log("payment" + text("productId") + text("localizedPrice") + text("currencyCode") + text("inUsd"));
+        call.Log("payment" + text("productId") + text("localizedPrice") + text("currencyCode") + text("inUsd"));
     return Json::object();
 }
 

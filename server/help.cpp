@@ -207,9 +207,8 @@ Json LettersOf(Call& call, int64_t only = 0) {
     return letters;
 }
 
-// What newcomers write has its share of the disk, like all that they leave here.
 void CheckRoom(Call& call) {
-    if (!call.IsKnown() && (!call.HasRoom() || !call.MayLeave(call.Bytes().size()))) throw Refused(Refused::TooOften);
+    if (!call.IsKnown() && !call.HasRoom()) throw Refused(Refused::TooOften);
 }
 
 int64_t LetterOf(Call& call) {

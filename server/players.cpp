@@ -180,9 +180,8 @@ Reply Keep(Call& call) {
         }
         date = std::max(date, row[0].Int() + 1);
     }
-    const bool isLarge = state.size() > LargeForNewcomers && !call.HasRoom();
-    if (days < DaysToBeKnown && state.size() > size && (isLarge || !call.MayLeave(state.size() - size)))
-        throw Refused(Refused::TooOften);
+    const bool isTooLarge = days < DaysToBeKnown && state.size() > LargeForNewcomers && !call.HasRoom();
+    if (state.size() > size && (isTooLarge || !call.MayLeave(state.size() - size))) throw Refused(Refused::TooOften);
     call.sql("insert into saves (player, date, bytes) values ($1, $2, $3) "
              "on conflict (player) do update set date = excluded.date, bytes = excluded.bytes",
              call.player, date, Bytes{state});

@@ -69,7 +69,7 @@ Reply TakeEvent(Call& call) {
 
 Reply TakeWebAccount(Call& call) {
     const std::string user = call.Text("snUserId", 100), token = call.NewToken();
-    if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) throw Refused(Refused::TooOften);
+    if (!call.HasRoom()) throw Refused(Refused::TooOften);
     if (user.empty()) throw Refused(Refused::Unfit, "an account has a user");
     call.HearSecret(token);
     const int64_t id = call.Random(1, INT32_MAX);

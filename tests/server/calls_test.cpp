@@ -153,9 +153,16 @@ TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
     for (int i = 0; i < 20; ++i)
         found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
     EXPECT_LE(found, 10 + 2 * (1 + took.count()));
+    // And a list of a hundred for each of them.
+    Player thorough(*this);
+    const Json all{{"ids", std::vector<int>(100, 7)}};
+    int read = 0;
+    for (int i = 0; i < 20; ++i) read += thorough.Refusal("users.info", all) == 0;
+    EXPECT_GE(read, 9);
+    EXPECT_LE(read, 11);
 }
 
-// Accounts are made up as quickly.
+// Accounts are made up as quickly, and their tokens go through another door as well.
 TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
     options.limited = true;
     Restart();
@@ -164,39 +171,64 @@ TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
     for (int i = 0; i < 15; ++i)
         guests.push_back(client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"]);
     const auto begun = std::chrono::steady_clock::now();
-    int answered = 0;
-    for (size_t i = 0; i < 1000; ++i)
-        answered += client
-                        .Send("config/v2", R"({"c": 0})",
-                              {"Authorization: Token " + guests[i % guests.size()], "X-Forwarded-For: 10.0.0.1"})
-                        .status == 200;
+    int answered = 0, entered = 0;
+    for (size_t i = 0; i < 1000; ++i) {
+        const std::string& guest = guests[i % guests.size()];
+        answered +=
+            client.Send("config/v2", R"({"c": 0})", {"Authorization: Token " + guest, "X-Forwarded-For: 10.0.0.1"})
+                .status == 200;
+        entered +=
+            client.Send("account/v1/me", Json{{"tk", guest}}.dump(), {"X-Forwarded-For: 10.0.0.2"}).status == 200;
+    }
     const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
     EXPECT_LE(answered, 101 + 200 * took.count());
+    EXPECT_LE(entered, 101 + 101 + 205 * took.count()) << "what strangers have there, and what they all have together";
+}
+
+TEST_F(ValleyTest, NobodyFillsTheHostsLog) {
+    std::atomic<int> lines = 0;
+    options.limited = options.tellsHost = true;
+    options.log = [&](const std::string&) { ++lines; };
+    Restart();
+    Client client(valley->Url());
+    for (int i = 0; i < 300; ++i) {
+        const std::string machine = "X-Forwarded-For: 10.0.0." + std::to_string(i % 2);
+        client.Send("v2/log", R"({"action": "payment", "data": {"productId": "a"}})", {machine});
+    }
+    EXPECT_GE(lines, 200);
+    EXPECT_LE(lines, 202);
 }
 
 TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
+    constexpr size_t Size = 1'900'000, Most = 200 << 20;
+    std::vector<std::unique_ptr<Player>> madeUp; // in the course of a day
+    for (int i = 0; i < 115; ++i) madeUp.push_back(std::make_unique<Player>(*this));
     options.limited = true;
     Restart();
-    constexpr size_t Size = 1'900'000, Most = 200 << 20;
     size_t kept = 0;
-    for (int i = 0; i < 115; ++i) kept += Player(*this).Save({{"much", std::string(Size, 'x')}}) > 0;
+    for (const auto& player : madeUp) {
+        player->client.url = valley->Url();
+        kept += player->Save({{"much", std::string(Size, 'x')}}) > 0;
+    }
     EXPECT_EQ(kept, Most / Size);
-    std::this_thread::sleep_for(std::chrono::seconds(3)); // on a quick machine the logins are used up by now
     Player late(*this);
     late.client.Send("v2/send/log/5_log", std::string(1 << 20, 'x'), {"Authorization: Session " + late.session}, "PUT");
     EXPECT_FALSE(std::filesystem::exists(folder + "/logs"));
     EXPECT_GT(late.Save({{"number", 1}}), 0) << "a new garden is small";
     for (size_t size = 1 << 19; size >= 1024; size /= 2) Player(*this).Save({{"much", std::string(size, 'x')}});
     const std::string guest = late.client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"];
-    const auto write = [&] {
-        return late.client
-            .Send("help/api/v2/ticket.create", Json{{"message", std::string(2000, 'x')}}.dump(),
-                  {"Authorization: Token " + guest})
-            .status;
+    const auto leaves = [&](const char* method, const Json& body) {
+        return late.client.Send(std::string("help/api/v2/") + method, body.dump(), {"Authorization: Token " + guest})
+                   .status == 200;
     };
-    EXPECT_NE(write(), 200) << "Finch would have to keep 10,000 such notes of each guest";
+    const Json letter{{"message", std::string(2000, 'x')}}, opinion{{"faq_id", "one that he made up"}};
+    while (leaves("ticket.create", letter)) {
+    }
+    for (int i = 0; i < 10; ++i) leaves("faq.like", {{"faq_id", std::to_string(i)}});
+    EXPECT_FALSE(leaves("faq.like", opinion)) << "whatever it is";
     Ask("update players set days = 3, account = (select id from accounts limit 1) where id = $1", {late.id});
-    EXPECT_EQ(write(), 200) << "who plays here is heard all the same";
+    EXPECT_TRUE(leaves("ticket.create", letter)) << "who plays here is heard all the same";
+    EXPECT_TRUE(leaves("faq.like", opinion));
 }
 
 TEST_F(ValleyTest, LogsOfPlayersAreKeptTwentyEach) {
