@@ -38,7 +38,10 @@ Reply SayHello(Call& call) {
     const std::string token = call.Text("token", 100);
     if (token.size() < 32) throw Refused(Refused::Unfit, "that token can be guessed");
     call.HearSecret(token);
-    const std::string id = IdOf(token), typed = ShownName(call.Text("name", 20)), name = typed.empty() ? "?" : typed;
+    const std::string id = IdOf(token);
+    std::string former = call.sql("select name from fence where id = $1", id).Text();
+    if (former.empty()) former = call.sql("select name from players where id = $1", call.player).Text();
+    const std::string typed = ShownName(call.Text("name", 20), former), name = typed.empty() ? "?" : typed;
     call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
              "do update "
              "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",

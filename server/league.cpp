@@ -140,8 +140,8 @@ Reply SetRewards(Call& call) {
 }
 
 Reply SetName(Call& call) {
-    const std::string typed = OneLine(FromBase64(call.Text("n", 4 * MostLetters * 2)), MostLetters);
-    const std::string name = HasBadWord(typed) ? "?" : typed;
+    const std::string former = call.sql("select name from league_names where player = $1", call.player).Text();
+    const std::string name = ShownName(FromBase64(call.Text("n", 4 * MostLetters * 2)), former, MostLetters);
     call.sql("insert into league_names (player, name) values ($1, $2) "
              "on conflict (player) do update set name = excluded.name",
              call.player, name);

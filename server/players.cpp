@@ -138,20 +138,23 @@ Reply Load(Call& call) {
 
 // What others see of a player.
 struct Seen {
-    std::string name; // that he has told, or one that his game made up
+    std::string typed = {}, name = {}; // that he has told, or one that his game made up; and as others may see it
     bool isTold = false;
     int64_t face, day, found;
 };
 Seen SeenOf(const Packed& save) {
     const auto number = [](const Packed& value) { return std::clamp<int64_t>(value.Int(), 0, INT32_MAX); };
     const Packed progress = save["Progress"];
-    Seen seen{
-        {}, save["IB"]["2"].Whole() == "\xc3", progress["aid"].Int(), number(save["QB"]["dg"]), number(progress["rt"])};
+    Seen seen{.isTold = save["IB"]["2"].Whole() == "\xc3",
+              .face = progress["aid"].Int(),
+              .day = number(save["QB"]["dg"]),
+              .found = number(progress["rt"])};
     if (seen.face < -1 || seen.face > 100)
         seen.face = 0; // -1: his picture from the fence. Above 100 are the neighbours' own
     const Packed typed = save["IB"]["l"];
     for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
-        if (typed.At(i)["i"].Text() == "name") seen.name = ShownName(typed.At(i)["v"].Text());
+        if (typed.At(i)["i"].Text() == "name") seen.typed = OneLine(typed.At(i)["v"].Text(), 20);
+    seen.name = ShownName(seen.typed, {});
     return seen;
 }
 
@@ -165,6 +168,7 @@ Reply Keep(Call& call) {
 
     // Only from here on others wait.
     const Row before = call.sql("select name, days from players where id = $1", call.player).at(0);
+    if (seen.typed == before[0].Text()) seen.name = seen.typed; // he was called that before
     int64_t date = call.now, days = before[1].Int();
     if (!days && !call.HasRoom()) throw Refused(Refused::TooOften); // it comes again
     bool isNewDay = true;

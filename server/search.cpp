@@ -22,13 +22,13 @@ bool HasNoBlanks(char16_t c) {
 }
 
 // Small letters without accents, and カギ as かぎ.
-icu::UnicodeString Plain(std::string_view text) {
+icu::UnicodeString PlainLetters(std::string_view text) {
     UErrorCode error = U_ZERO_ERROR;
     const icu::Normalizer2* const apart = icu::Normalizer2::getNFKDInstance(error);
     const icu::Normalizer2* const together = icu::Normalizer2::getNFCInstance(error);
     icu::UnicodeString all = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())}), plain;
     if (U_FAILURE(error)) return all;
-    all = apart->normalize(all.foldCase(), error);
+    all = apart->normalize(all, error).foldCase();
     for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
         UChar32 c = all.char32At(i);
         const bool isVoiced = c == 0x3099 || c == 0x309a; // が is another letter than か
@@ -77,7 +77,7 @@ double BestOf(const std::set<Word>& words, const Word& asked, const std::map<Wor
 
 Reading Read(std::string_view text) {
     Reading reading;
-    const icu::UnicodeString plain = Plain(text);
+    const icu::UnicodeString plain = PlainLetters(text);
     const Word all(plain.getBuffer(), size_t(plain.length()));
     UErrorCode error = U_ZERO_ERROR;
     UBreakIterator* const breaks = Words();
@@ -157,11 +157,16 @@ std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view let
 
 } // namespace
 
+std::string Plain(std::string_view text) {
+    std::string plain;
+    return PlainLetters(text).toUTF8String(plain);
+}
+
 std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view typed, std::string_view little) {
-    const icu::UnicodeString wanted = Plain(typed).trim(); // keyboards on a screen put a blank behind each word
-    std::vector<size_t> found, within;                     // where a word begins with it, and others: "hat" in "that"
+    const icu::UnicodeString wanted = PlainLetters(typed).trim(); // keyboards on a screen put a blank behind each word
+    std::vector<size_t> found, within; // where a word begins with it, and others: "hat" in "that"
     for (size_t i = 0; i < texts.size(); ++i) {
-        const icu::UnicodeString text = Plain(texts[i].title + "\n" + texts[i].keywords);
+        const icu::UnicodeString text = PlainLetters(texts[i].title + "\n" + texts[i].keywords);
         int32_t at = text.indexOf(wanted);
         if (at >= 0) within.push_back(i);
         while (at > 0 && u_isalnum(text.char32At(at - 1))) at = text.indexOf(wanted, at + 1);

@@ -587,11 +587,10 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
     const bool leads = TeamNamed(call, team).leader == call.player;
     if (subject == "kicked_group" && !leads) throw Refused(Refused::Unfit, "only who leads a team may tell that");
     const Json told = leads ? Json::parse(call.Text("text", 500), nullptr, false) : Json();
-    const std::string name =
-        told.is_object() && told.value("n", Json()).is_string() ? ShownName(told["n"].get<std::string>()) : me.Text();
-    const Json found = told.is_object() ? told.value("rt", Json()) : Json(me[0][1]);
-    return Personal(name, found.is_number_integer() ? std::clamp<int64_t>(found.get<int64_t>(), 0, INT32_MAX) : 0,
-                    told.is_object() ? "" : fence);
+    const Json name = told.is_object() ? told.value("n", Json()) : Json();
+    for (const Member& member : name.is_string() ? MembersOf(call, TeamNamed(call, team)) : std::vector<Member>())
+        if (name == member.name) return Personal(member.name, member.found);
+    return Personal(me.Text(), me[0][1].Int(), fence);
 }
 
 // On a full wall whoever has most notes there takes his oldest one down, so that nobody hides what the others wrote.

@@ -77,6 +77,26 @@ const Villager* FindVillager(int64_t id) {
     return found == Villagers().end() ? nullptr : &*found;
 }
 
+const std::vector<std::string>& NamesOfVillagers() {
+    static const std::vector<std::string> all = [] {
+        std::vector<std::string> names;
+        for (const std::string& language : Languages())
+            for (const Villager& villager : Villagers()) names.push_back(villager.NameIn(language));
+        // "CharacterName.Finch": "Alder Finch",
+        for (const std::string& line : Split(Content("people.txt"), '\n')) {
+            const std::vector<std::string> parts = Split(line, '"');
+            if (parts.size() < 4) continue;
+            std::string picture = "friend_" + parts[1].substr(parts[1].find('.') + 1);
+            for (char& c : picture) c = char(std::tolower(uint8_t(c)));
+            // Who isn't a friend of the player's doesn't write to him either.
+            if (std::ranges::find(Villagers(), picture, &Villager::picture) != Villagers().end())
+                names.push_back(parts[3]);
+        }
+        return names;
+    }();
+    return all;
+}
+
 std::string Villager::NameIn(const std::string& language) const {
     const std::string& own = SaidOf(*this, language).name;
     return own.empty() ? name : own;

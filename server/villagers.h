@@ -28,6 +28,8 @@ struct Villager {
 };
 
 const std::vector<Villager>& Villagers();
+// What they are called anywhere: here and in the story, in all languages.
+const std::vector<std::string>& NamesOfVillagers();
 const Villager* FindVillager(int64_t id);
 
 // A number that is always the same for the same reasons, and looks like chance: Fate(call.Seed(), {villager.id, note}).

@@ -2,8 +2,11 @@
 
 #include "server/content.h"
 #include "server/languages.h"
+#include "server/search.h"
+#include "server/villagers.h"
 
 #include <algorithm>
+#include <set>
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
@@ -126,18 +129,58 @@ static std::string Short(const std::string& text) {
     return briefer;
 }
 
+// Signs that look like letters are read as such.
+static std::string Read(std::string words) {
+    constexpr std::string_view signs = "@4^8369#1|02$57+", letters = "aaabegghiiorsstt";
+    for (char& c : words)
+        if (const size_t sign = signs.find(c); sign != signs.npos) c = letters[sign];
+    return words;
+}
+
 bool HasBadWord(std::string_view text) {
-    // Signs that look like letters are read as such.
-    const auto read = [](std::string words) {
-        constexpr std::string_view signs = "@4^8369#1|02$57+", letters = "aaabegghiiorsstt";
-        for (char& c : words)
-            if (const size_t sign = signs.find(c); sign != signs.npos) c = letters[sign];
-        return words;
-    };
     const std::string plain = PlainText(text);
     const std::string joined = Joined(plain);
-    return IsListed(read(std::string(text))) || IsListed(read(plain)) || IsListed(read(joined)) ||
-           IsListed(read(Short(joined)));
+    return IsListed(Read(std::string(text))) || IsListed(Read(plain)) || IsListed(Read(joined)) ||
+           IsListed(Read(Short(joined)));
+}
+
+// ---- Names
+
+// At a glance "AIder.F1nch" is " aider finch ", and so is he himself.
+static std::string AtAGlance(std::string_view name) {
+    const icu::UnicodeString all = icu::UnicodeString::fromUTF8(Read(PlainText(Plain(name))));
+    icu::UnicodeString seen(u' ');
+    for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
+        const UChar32 c = all.char32At(i);
+        if (u_isalnum(c))
+            seen.append(c == 'l' ? UChar32('i') : c);
+        else if (!seen.endsWith(u' '))
+            seen.append(u' ');
+    }
+    if (!seen.endsWith(u' ')) seen.append(u' ');
+    std::string text;
+    return seen.findAndReplace(u"rn", u"m").findAndReplace(u"vv", u"w").toUTF8String(text);
+}
+
+bool IsVillagers(std::string_view name) {
+    static const std::set<std::string> taken = [] {
+        std::set<std::string> names;
+        for (const std::string& one : NamesOfVillagers()) names.insert(AtAGlance(one));
+        for (const std::string& language : Languages()) { // whoever writes to Finch calls him no more than that
+            const std::string finch = AtAGlance(FindVillager(1)->NameIn(language));
+            names.insert(finch.substr(finch.rfind(' ', finch.size() - 2)));
+        }
+        return names;
+    }();
+    const auto joined = [](std::string words) {
+        std::erase(words, ' ');
+        return words;
+    };
+    const std::string seen = AtAGlance(name);
+    return std::ranges::any_of(taken, [&](const std::string& one) {
+        const bool isWhole = one.find(' ', 1) + 1 < one.size(); // "The real Alder Finch", but many are called Juniper
+        return joined(seen) == joined(one) || (isWhole && seen.find(one) != seen.npos);
+    });
 }
 
 bool IsName(std::string_view text) {
@@ -150,9 +193,9 @@ bool IsName(std::string_view text) {
     return true;
 }
 
-std::string ShownName(std::string_view typed) {
-    std::string name = OneLine(typed, 20);
-    return HasBadWord(name) ? "?" : name;
+std::string ShownName(std::string_view typed, std::string_view former, size_t letters) {
+    std::string name = OneLine(typed, letters);
+    return name != former && (HasBadWord(name) || IsVillagers(name)) ? "?" : name;
 }
 
 } // namespace server

@@ -167,6 +167,34 @@ TEST_F(ValleyTest, ItProvesItselfOnlyToWhoeverIsNear) {
         EXPECT_TRUE(ask(far).is_null()) << far;
 }
 
+// Whoever writes to players would be believed by that name.
+TEST_F(ValleyTest, NobodyIsCalledAsTheVillageIs) {
+    Player anna(*this), ben(*this);
+    int64_t date = 0;
+    const auto shown = [&](const char* name) {
+        date = anna.Save(SaveOf(name, 1), date);
+        return Ask("select name from players where id = $1", {anna.id}).Text();
+    };
+    for (const char* taken :
+         {"Alder Finch", "finch", "ALDER FINCH", "AIder Finch", "A1der_F1nch", "\u0410lder Finch", "\u00c0lder Finch",
+          "\U0001d400lder Finch", "A l d e r Finch", "Mr Alder Finch 2", "Captain Rook", "K\u00e4pt'n Rook", "Rook",
+          "Олдер Финч", "Oлдep Финч", "Марта Ларкин", "ألدر فينش", "フィンチさん", "앨더 핀치", "奥尔德·芬奇",
+          "奥尔德芬奇", "艾德‧芬奇", "Vesper Crane", "Greta Miller", "Maud Iarkin"})
+        EXPECT_EQ(shown(taken), "?") << taken;
+    for (const char* free : {"Anna", "Greta", "Theo", "Emre", "Finchley", "Goldfinch", "Sandra Bell", "Анна",
+                             "山田・太郎", "Brook", "Juniper Jones", "Fern"})
+        EXPECT_EQ(shown(free), free);
+
+    Ask("update players set name = 'Alder Finch' where id = $1", {anna.id}); // since before anybody minded
+    EXPECT_EQ(shown("Alder Finch"), "Alder Finch");
+    EXPECT_EQ(shown("Anna"), "Anna");
+    EXPECT_EQ(shown("Alder Finch"), "?") << "once he has given it back";
+    const std::string token(40, 'x');
+    const auto hello = ben.client.Send("fence/hello", Json{{"token", token}, {"name", "Alder Finch"}}.dump(),
+                                       {"Authorization: Session " + ben.session});
+    EXPECT_EQ(hello.Data()["name"], "?");
+}
+
 TEST_F(ValleyTest, ASessionIsOnlyGoodForItsOwn) {
     Player anna(*this);
     const std::string good = anna.session;
