@@ -26,6 +26,7 @@ struct Request {
     std::string body;
     std::map<std::string, std::string> headers; // by their names in lower case
     std::string from;                           // the machine that asks
+    std::string to;                             // where it found this one: "192.168.1.5:8077"
 };
 
 // What goes over the wire: bytes, or the file at a path.
@@ -81,6 +82,7 @@ public:
     std::string Sealed(std::string_view text) const;
     // Whence he asks: a word for each place, by which nobody else finds its address.
     std::string Place() const;
+    const std::string& Here() const { return request.to; }
     // Whether he is in the valley's own network, as far as its proxy tells.
     bool IsNear() const;
     // Whether he has played here on a few days, and so is more than a name that somebody made up.

@@ -111,13 +111,14 @@ Reply LogIn(Call& call) {
 
 // A game that finds something at a private address wants to know whether that is its valley, before it says who it is:
 // only that one has the digest of its key. Nobody who took the address in another network may pass the question on to
-// here.
+// here. In this one somebody could, so there is a second proof that is only good for the address that was asked.
 Reply Prove(Call& call) {
     const std::string question = call.Text("question", 60);
     if (!call.IsNear() || question.size() < 16) throw Refused(Refused::Unfit, "whoever asks that is near");
     Json proofs = Json::array();
-    for (const Row& key : call.sql("select hash from keys where player = $1 limit 50", call.Id("uid")))
-        proofs.push_back(HashOf(key[0].Text() + " proves " + question));
+    for (const Row& key : call.sql("select hash from keys where player = $1", call.Id("uid")))
+        for (const std::string& where : {std::string(), " at " + call.Here()})
+            proofs.push_back(HashOf(key[0].Text() + " proves " + question + where));
     return proofs;
 }
 

@@ -69,6 +69,15 @@ std::string CallerOf(uint32_t machine, const Request& request) {
     return HomeOf(all.substr(std::min(all.size(), all.find_last_of(", ") + 1)));
 }
 
+std::string AddressOf(int socket) {
+    sockaddr_in here{};
+    socklen_t size = sizeof here;
+    char text[INET_ADDRSTRLEN] = "";
+    if (::getsockname(socket, reinterpret_cast<sockaddr*>(&here), &size) != 0) return {};
+    inet_ntop(AF_INET, &here.sin_addr, text, sizeof text);
+    return std::string(text) + ":" + std::to_string(ntohs(here.sin_port));
+}
+
 Guest* GuestOf(MHD_Connection* connection) {
     const MHD_ConnectionInfo* const info = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT);
     return info ? static_cast<Guest*>(info->socket_context) : nullptr;
@@ -101,6 +110,7 @@ MHD_Result Handle(void* w, MHD_Connection* connection, const char* url, const ch
         arriving->kind = *kind;
         MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, &arriving->request.headers);
         arriving->request.from = CallerOf(arriving->guest ? arriving->guest->machine : 0, arriving->request);
+        arriving->request.to = AddressOf(arriving->guest ? arriving->guest->socket : -1);
         return MHD_YES;
     }
     std::string& body = arriving->request.body;

@@ -64,8 +64,10 @@ struct Acquaintance {
         const std::string body = R"({"uid": ")" + player + R"(", "question": ")" + question + R"("})";
         return {.method = "POST", .url = address + "v2/link.prove", .body = body, .timeout = 10};
     }
-    bool IsProvedBy(const engine::WebAnswer& reply) const {
-        return reply.body.find(Digest(digest + " proves " + question)) != reply.body.npos;
+    // With `at` another valley of this network can't have answered for the one at that address.
+    bool IsProvedBy(const engine::WebAnswer& reply, const std::string& at = {}) const {
+        const std::string where = at.empty() ? "" : " at " + at;
+        return reply.body.find(Digest(digest + " proves " + question + where)) != reply.body.npos;
     }
 };
 constexpr const char* Stranger = "/stranger"; // lies in the folder of a valley where somebody else has answered
@@ -116,7 +118,7 @@ std::vector<Played> KnownTo(const std::string& address, const std::vector<Played
         const std::string player = KeptIn(garden.folder, "game_id"), key = KeptIn(garden.folder, "game_token");
         if (player.empty() || key.empty() || std::ranges::count(keys, key)) continue;
         const Acquaintance me{player, Digest(key)};
-        if (!me.IsProvedBy(AskNow(me.Ask(address)))) continue;
+        if (!me.IsProvedBy(AskNow(me.Ask(address)), NameOf(address))) continue;
         known.push_back(garden);
         keys.push_back(key);
     }

@@ -4,6 +4,7 @@
 #include "server/calls.h"
 #include "server/marks.h"
 
+#include <cstring>
 #include <thread>
 
 namespace {
@@ -155,14 +156,17 @@ TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
 TEST_F(ValleyTest, ItProvesItselfOnlyToWhoeverIsNear) {
     Player anna(*this);
     const Json body{{"uid", anna.id}, {"question", "what nobody asked before"}};
-    const Json proof = Json::array({server::HashOf(server::HashOf(anna.token) + " proves what nobody asked before")});
+    const std::string proof = server::HashOf(anna.token) + " proves what nobody asked before",
+                      here = valley->Url().substr(std::strlen("http://"));
+    // The second one is no use to another machine that passes the question on.
+    const Json proofs = {server::HashOf(proof), server::HashOf(proof + " at " + here.substr(0, here.size() - 1))};
     const auto ask = [&](const char* from) {
         return anna.client.Send("v2/link.prove", body.dump(), {std::string("X-Forwarded-For: ") + from})
             .Data()
             .value("data", Json());
     };
     for (const char* near : {"192.168.1.20", "10.3.2.1", "172.31.0.1", "127.0.0.1"})
-        EXPECT_EQ(ask(near), proof) << near;
+        EXPECT_EQ(ask(near), proofs) << near;
     for (const char* far : {"93.184.216.34", "172.32.0.1", "2001:db8::1", "192.168.1.20, 93.184.216.34", "nobody"})
         EXPECT_TRUE(ask(far).is_null()) << far;
 }
