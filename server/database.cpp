@@ -173,6 +173,9 @@ const Statement tables[] = {
     // ---- A sign-out everywhere ends what was only half entered, too
     "create index tickets_by_account on tickets (account)",
     "alter table guesses drop column place",
+    // ---- What somebody has told of at the fair, whichever team he was in
+    "alter table seats add column told bigint not null default 0",
+    "update seats set told = points",
 };
 
 } // namespace

@@ -68,6 +68,7 @@ struct Seat {
     std::string tournament; // "finders-729"
     int64_t board, league, start, end, points, taken;
     int64_t team = 0, target = 0; // whose the points are, and with how many its hamper is full
+    int64_t told = 0;             // points, whichever team he was in
 
     int Order() const { return std::atoi(tournament.c_str() + std::string_view(booth->id).size()); }
     // At another team's table nobody has brought anything yet, so that is another tournament to his game.
@@ -80,13 +81,13 @@ struct Seat {
 std::vector<Seat> SeatsOf(Call& call) {
     std::vector<Seat> seats;
     for (const Row& row :
-         call.sql("select tournament, board, league, starts, ends, points, taken, team, target from seats "
+         call.sql("select tournament, board, league, starts, ends, points, taken, team, target, told from seats "
                   "where player = $1 order by ends, tournament",
                   call.player)) {
         const std::string& tournament = row[0].Text();
         if (const Booth* booth = FindBooth([&](const Booth& b) { return tournament.starts_with(b.id); }))
             seats.push_back({booth, tournament, row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
-                             row[6].Int(), row[7].Int(), row[8].Int()});
+                             row[6].Int(), row[7].Int(), row[8].Int(), row[9].Int()});
     }
     return seats;
 }
@@ -418,23 +419,23 @@ Reply List(Call& call) {
 Reply Score(Call& call) {
     TakeSeats(call);
     if (call.HasComeBefore()) return Listed(call);
-    const std::vector<Seat> seats = SeatsOf(call);
-    const auto scores = call.Body().find("scores");
-    for (const Json& score : scores != call.Body().end() && scores->is_array() ? *scores : Json::array()) {
+    std::vector<Seat> seats = SeatsOf(call);
+    for (const Json& score : call.List("scores")) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;
         const auto points = score["value"].get<int64_t>();
-        for (const Seat& seat : seats) {
+        for (Seat& seat : seats) {
             if (points <= 0 || points > MostPoints || seat.end <= call.now ||
                 score.value("type", Json()) != seat.booth->name)
                 continue;
             if (seat.booth->isForTeams && !seat.team) continue;
             const int64_t most = call.options.limited ? seat.booth->MostAfter(call.now - seat.start) : MostPoints;
-            const int64_t added = std::min(points, most - seat.points);
+            const int64_t added = std::min(points, most - seat.told);
+            if (added <= 0) continue;
             if (added < points)
                 call.TellHost(std::to_string(call.player) + " told of more points than anybody can win");
-            if (added <= 0) continue;
-            call.sql("update seats set points = $3 where player = $1 and tournament = $2", call.player, seat.tournament,
-                     seat.points + added);
+            seat.told += added;
+            call.sql("update seats set points = points + $3, told = told + $3 where player = $1 and tournament = $2",
+                     call.player, seat.tournament, added);
             if (seat.team)
                 call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) "
                          "on conflict (tournament, team) do update set points = team_points.points + excluded.points, "

@@ -264,6 +264,31 @@ TEST_F(TeamFairTest, ATeamsPointsNeverFallWhoeverLeavesIt) {
     EXPECT_EQ(Of(List(anna), 7)["s"], before + 570);
 }
 
+// However often he tells of them, and in however many teams.
+TEST_F(TeamFairTest, NobodyBringsATeamMoreThanCanBeWon) {
+    options.limited = true;
+    Restart();
+    Player anna(*this), ben(*this);
+    Join(anna, 1);
+    Join(ben, 2);
+    const auto of = [&](Player& player) { return Of(List(player), 7)["s"].get<int>(); };
+    const int first = of(anna), second = of(ben);
+    Json scores = Json::array();
+    for (int i = 0; i < 100; ++i) scores.push_back({{"type", "_team"}, {"value", 1'000'000}, {"goal", 0}});
+    anna("tournament.score_v2", {{"scores", scores}});
+    const int most = of(anna) - first;
+    EXPECT_GT(most, 8 * 500);
+    EXPECT_LT(most, 8 * 600);
+    for (const int team : {2, 1, 2}) {
+        anna("team.exit", Json::object());
+        Join(anna, team);
+        Score(anna, "_team", 1'000'000);
+    }
+    EXPECT_EQ(of(ben), second);
+    scores.push_back(scores[0]);
+    EXPECT_EQ(anna.Refusal("tournament.score_v2", {{"scores", scores}}), 1);
+}
+
 TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
     now = Picnic + 60;
     Player anna(*this), ben(*this);
