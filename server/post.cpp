@@ -165,7 +165,7 @@ Reply Send(Call& call) {
             call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
                      call.now - Day);
         Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
-        if (isNeighbour && asks) // who helps out within the hour
+        if (isNeighbour && asks && letter.empty()) // who helps out within the hour
             Put(call, call.player, receiver, Energy, Handful, false, "", call.now + call.Random(2, 50) * Hour / 60);
     }
     return Json(true);
@@ -196,12 +196,14 @@ Reply Friends(Call& call) {
         friends.push_back({{"id", id}, {"fbid", fence}, {"name", name}, {"aid", std::to_string(face)}});
         if (!seen) fresh.push_back(id);
     };
+    // Of a crowd those who have played here for days: nobody hides them behind players whom he made up.
     for (const Row& row :
-         call.sql("select players.id, coalesce(fence.id, ''), players.name, players.face, friends.seen from friends "
-                  "join players on players.id = friends.friend "
+         call.sql("select id, fence, name, face, seen from (select players.id, coalesce(fence.id, '') as fence, "
+                  "players.name, players.face, friends.seen from friends join players on players.id = friends.friend "
                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
-                  "order by friends.seen, players.id limit 500",
-                  call.player))
+                  "order by case when players.days >= $2 then 0 else 1 end, friends.seen, players.id limit 500) as "
+                  "those order by seen, id",
+                  call.player, DaysToBeKnown))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
     const std::string language = LanguageOf(call);
     for (const auto& [id, seen] : NeighboursOf(call))
@@ -253,9 +255,12 @@ Reply ConnectByLogins(Call& call) {
 // Ends a friendship, and neither link nor fence brings it back against his will. What the other one sent goes, too.
 Reply Part(Call& call) {
     for (const int64_t other : call.Ids("ids")) {
-        if (other < LeastPlayer) continue; // neighbours stay neighbours
-        call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)",
-                 call.player, other);
+        const bool wereFriends =
+            other >= LeastPlayer && // neighbours stay neighbours
+            call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)",
+                     call.player, other)
+                .changed;
+        if (!wereFriends) continue;
         call.sql("delete from parcels where receiver = $1 and sender = $2", call.player, other);
         call.sql("insert into parted (player, friend) values ($1, $2) on conflict do nothing", call.player, other);
     }

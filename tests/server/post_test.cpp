@@ -90,8 +90,30 @@ TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
     for (int i = 0; i < 2; ++i)
         anna("gifts_v2.send", {{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}});
     EXPECT_EQ(anna("gifts_v2.all").size(), before);
+    for (int i = 0; i < 5; ++i)
+        anna("gifts_v2.send",
+             {{"to", {"1"}}, {"typeId", 0}, {"requests", true}, {"message", "Hello " + std::to_string(i)}});
     now = now + 3600;
-    EXPECT_EQ(anna("gifts_v2.all").size(), before + 1);
+    EXPECT_EQ(anna("gifts_v2.all").size(), before + 1) << "letters bring none";
+}
+
+TEST_F(PostTest, NobodyHidesOnesFriendsBehindACrowd) {
+    Player anna(*this), ben(*this);
+    ben("ifriends.connect", Invitation(anna));
+    Ask("update players set days = 3 where id = $1", {ben.id});
+    anna("ifriends.accept", {{"ids", {ben.id}}});
+    for (int i = 0; i < 510; ++i) {
+        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 1, 0, "
+            "'en', 0)",
+            {1000 + i});
+        Ask("insert into friends (player, friend, seen) values ($1, $2, 0)", {anna.id, 1000 + i});
+    }
+    const Json friends = anna("ifriends.list")["friends"];
+    EXPECT_EQ(friends.size(), 500u);
+    EXPECT_EQ(friends.back()["id"], ben.id);
+
+    anna("ifriends.part", {{"ids", {4'000, 5'000, 1001}}});
+    EXPECT_EQ(Ask("select count(*) from parted").Int(), 1) << "nobody parts from strangers";
 }
 
 TEST_F(PostTest, WhoComesByALinkIsAFriendBothWays) {
