@@ -149,19 +149,22 @@ void AddNote(Call& call, int64_t letter, int64_t time, int role, int kind, const
         letter, place, time, role, kind, text, answer);
 }
 
-// He needs no clock that ticks: whoever looks 90 seconds after his last letter finds the reply there.
+// He needs no clock that ticks: whoever looks 90 seconds after his last letter finds the reply there. Others wait
+// while he reads, so he takes three letters at a time, and of each what fits on a page or two.
 void LetFinchWrite(Call& call) {
-    for (const Row& row :
-         call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits <= $2",
-                  call.account, call.now - FinchTakes)) {
+    for (const Row& row : call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits "
+                                   "<= $2 order by waits limit 3",
+                                   call.account, call.now - FinchTakes)) {
         const int64_t letter = row[0].Int(), time = row[2].Int() + FinchTakes;
         const std::string language = LanguageOf(row[1].Text());
         std::string asked;
         for (const Row& note :
              call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 and place > "
-                      "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3)",
+                      "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3) order by "
+                      "place limit 5",
                       letter))
             asked += note[0].Text() + "\n";
+        asked.resize(std::min(asked.size(), 2 * LongestNote));
         const Json& words = SaidIn(language).at("finch");
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
         Json found = topics.is_array() ? FindAnswer(topics, asked, words.at("little")) : Json();
@@ -256,7 +259,8 @@ Reply Create(Call& call) {
         "answer, language, device, subject) values ($1, $2, $3, $4, $4, $4, 0, $5, $6, 0, $7, $8, $9, $10, $11, $12)",
         letter, call.account, newest.empty() ? 1 : newest[0][1].Int() + 1, call.now, call.Int("type", 0, 5), New,
         call.Text("name", 40), call.Text("email", 80), call.Text("faq_id", 60),
-        LanguageOf(language.is_string() ? language.get<std::string>() : ""), device.dump().substr(0, 4000), subject);
+        LanguageOf(language.is_string() ? language.get<std::string>() : ""), device.dump(-1, ' ', true).substr(0, 4000),
+        subject);
     AddNote(call, letter, call.now, ThePlayer, Written, text);
     return LettersOf(call, letter).at(0);
 }
@@ -359,8 +363,9 @@ void AddHelp(Calls& calls) {
     calls.Reads(desk + "faq.view", [](Call&) { return Json::object(); });
     calls.Changes(desk + "ticket.list", List);
     calls.Changes(desk + "ticket.messages", Messages);
-    calls.Changes(desk + "ticket.create", Create);
-    calls.Changes(desk + "ticket.post", Post);
+    const Calls::How isRead{.worth = 10};
+    calls.Changes(desk + "ticket.create", Create, isRead);
+    calls.Changes(desk + "ticket.post", Post, isRead);
     calls.Changes(desk + "ticket.rate", Rate);
     calls.Changes(desk + "ticket.read", MarkRead);
     calls.Reads("help/answers/", Answers, {.anybody = true});

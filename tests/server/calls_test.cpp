@@ -222,9 +222,8 @@ TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
                    .status == 200;
     };
     const Json letter{{"message", std::string(2000, 'x')}}, opinion{{"faq_id", "one that he made up"}};
-    while (leaves("ticket.create", letter)) {
-    }
     for (int i = 0; i < 10; ++i) leaves("faq.like", {{"faq_id", std::to_string(i)}});
+    EXPECT_FALSE(leaves("ticket.create", letter));
     EXPECT_FALSE(leaves("faq.like", opinion)) << "whatever it is";
     Ask("update players set days = 3, account = (select id from accounts limit 1) where id = $1", {late.id});
     EXPECT_TRUE(leaves("ticket.create", letter)) << "who plays here is heard all the same";

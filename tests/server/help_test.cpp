@@ -90,6 +90,19 @@ TEST_F(HelpTest, NoAnswerThatHasFailedThePlayer) {
     EXPECT_EQ(LastOf(letter).find("I asked everywhere"), 0u);
 }
 
+// Others wait while he reads.
+TEST_F(HelpTest, FinchTakesThreeLettersAtATime) {
+    for (int i = 0; i < 5; ++i) Letter("keys? No. " + std::to_string(i));
+    now += 90;
+    const auto solved = [&] {
+        int count = 0;
+        for (const Json& letter : Ask("ticket.list")) count += letter["status"] == 6;
+        return count;
+    };
+    EXPECT_EQ(solved(), 3);
+    EXPECT_EQ(solved(), 5);
+}
+
 TEST_F(HelpTest, NobodyReadsTheLettersOfOthers) {
     const Json letter = Letter("Psst");
     const std::string ben = Guest();
