@@ -176,6 +176,9 @@ const Statement tables[] = {
     // ---- What somebody has told of at the fair, whichever team he was in
     "alter table seats add column told bigint not null default 0",
     "update seats set told = points",
+    // ---- When a garden's keys were used last, of which it has only so many
+    "alter table keys add column used bigint not null default 0",
+    "create index heard_by_time on heard (time)",
 };
 
 } // namespace

@@ -42,15 +42,37 @@ void Give(Sql& sql, int64_t player, int64_t account) {
     sql("update accounts set garden = 1 where id = $1", account);
 }
 
-// Who only looked in, long ago, and never had a garden here. Should he come back, he is welcome under his old number.
+// Who only looked in, long ago, and never had a garden here. Should he come back, he is welcome under his old number;
+// should somebody else take that, nothing of his lies there.
 void ForgetPassers(Call& call) {
+    constexpr Statement all[] = {"delete from keys where player = $1",
+                                 "delete from marks where player = $1",
+                                 "delete from heard where player = $1",
+                                 "delete from seats where player = $1",
+                                 "delete from league where player = $1",
+                                 "delete from league_names where player = $1",
+                                 "delete from requests where player = $1",
+                                 "delete from parcels where receiver = $1",
+                                 "delete from parted where player = $1",
+                                 "delete from friends where player = $1 or friend = $1",
+                                 "update fence set player = 0 where player = $1",
+                                 "delete from players where id = $1"};
     for (const Row& row : call.sql(
              "select id from players where days = 0 and seen < $1 and not exists (select player from members where "
-             "player = players.id) limit 10",
-             call.now - 60 * Day)) {
-        call.sql("delete from keys where player = $1", row[0].Int());
-        call.sql("delete from players where id = $1", row[0].Int());
-    }
+             "player = players.id) limit 3",
+             call.now - 60 * Day))
+        for (const Statement& statement : all) call.sql(statement, row[0].Int());
+}
+
+// A garden has room for the keys of so many devices; those that were used last stay.
+void KeepKey(Call& call, const std::string& key, int64_t player) {
+    constexpr int64_t MostKeys = 100;
+    call.sql("insert into keys (hash, player, used) values ($1, $2, $3) on conflict (hash) do update set used = "
+             "excluded.used",
+             HashOf(key), player, call.now);
+    call.sql("delete from keys where player = $1 and used < (select min(used) from (select used from keys where player "
+             "= $1 order by used desc limit $2) as newest)",
+             player, MostKeys);
 }
 
 // Whose garden it is that somebody comes back to. The account decides, and without one the key that the game has kept.
@@ -98,7 +120,7 @@ Reply LogIn(Call& call) {
         key = call.NewToken();
         if (reason.empty()) reason = "token";
     }
-    if (!isKeyOfIt) call.sql("insert into keys (hash, player) values ($1, $2)", HashOf(key), player);
+    KeepKey(call, key, player);
 
     Json data{{"id", player},        {"token", key},
               {"reason", reason},    {"session", call.SessionOf(player)},

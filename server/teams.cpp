@@ -325,7 +325,8 @@ void HearAnswers(Call& call) {
 Json TeamsThat(Call& call, int state) {
     Json ids = Json::array();
     for (const Row& row :
-         call.sql("select team from requests where player = $1 and state = $2 order by time", call.player, state))
+         call.sql("select team from requests where player = $1 and state = $2 order by time desc limit 50", call.player,
+                  state))
         ids.push_back(std::to_string(row[0].Int()));
     return ids;
 }

@@ -152,6 +152,28 @@ TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
     EXPECT_FALSE(late.login["isNewUser"]);
 }
 
+TEST_F(ValleyTest, WhoeverTakesANumberThatIsFreeAgainGetsNothingElse) {
+    Player passer(*this);
+    Ask("insert into marks (player, mark, value) values ($1, 'tester', '')", {passer.id});
+    Ask("insert into friends (player, friend, seen) values ($1, 1, 1)", {passer.id});
+    now += 61 * 86400;
+    Player next(*this); // and with his login the number is free
+    Player taker(*this, {{"token", "made up"}, {"uid", passer.id}});
+    EXPECT_EQ(taker.id, passer.id);
+    EXPECT_FALSE(taker.Load().data["qa"]);
+    EXPECT_TRUE(taker("ifriends.list")["friends"].empty());
+}
+
+TEST_F(ValleyTest, AGardenKeepsTheKeysThatWereUsedLast) {
+    Player anna(*this);
+    for (int i = 0; i < 150; ++i)
+        Ask("insert into keys (hash, player, used) values ($1, $2, $3)", {std::to_string(i), anna.id, i});
+    Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
+    EXPECT_EQ(again.id, anna.id);
+    EXPECT_EQ(Ask("select count(*) from keys where player = $1", {anna.id}).Int(), 100);
+    EXPECT_EQ(Player(*this, {{"token", anna.token}}).id, anna.id);
+}
+
 // Else whoever has taken its private address in another network could ask it for the proof that a game wants of him.
 TEST_F(ValleyTest, ItProvesItselfOnlyToWhoeverIsNear) {
     Player anna(*this);
