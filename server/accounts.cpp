@@ -3,6 +3,7 @@
 #include "server/calls.h"
 #include "server/fence.h"
 #include "server/options.h"
+#include "server/words.h"
 
 #include <chrono>
 #include <cstring>

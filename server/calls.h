@@ -1,5 +1,7 @@
 #pragma once
+#include "server/budgets.h"
 #include "server/database.h"
+#include "server/secrets.h"
 
 #include <map>
 #include <optional>
@@ -89,9 +91,8 @@ public:
     bool IsKnown() const;
     // Whether the disk has room for more than gardens.
     bool HasRoom() const;
-    // Whether so many bytes more may stay here for good: each address has enough of them a day for a large family, and
-    // those who are known there as many again. What goes into the database is counted anyway, and refused with the
-    // call; this is for files, saves, and where there is a better answer.
+    // Whether so many bytes more may stay here for good. What goes into the database is counted anyway, and refused
+    // with the call; this is for files, saves, and where there is a better answer.
     bool MayLeave(size_t bytes) const;
     // Happens once, when the change is made, and not if it is refused.
     void Afterwards(std::function<void()> work) { afterwards.push_back(std::move(work)); }
@@ -110,12 +111,11 @@ public:
 
 private:
     friend class Calls;
-    Call(Sql& sql, class Calls& calls, const Request& request, const struct Payer& payer);
+    Call(Sql& sql, class Calls& calls, const Request& request, const Caller& caller);
     class Calls& calls;
     const Request& request;
-    const Payer& payer;
+    const Caller& caller;
     mutable std::optional<Json> body;
-    std::string share;       // of what his address may leave; none: what it has for all who are signed in
     mutable size_t left = 0; // bytes that were counted already
     std::vector<std::function<void()>> afterwards;
 };
@@ -125,7 +125,6 @@ private:
 class Calls {
 public:
     Calls(Database& database, const Options& options);
-    ~Calls();
 
     using Handler = std::function<Reply(Call&)>;
     struct How {
@@ -169,17 +168,13 @@ private:
         bool changes = false;
         const struct Family* family = nullptr;
     };
-    struct Guards;
     void Add(const std::string& name, Handler handler, How how, bool changes);
     const Method* Find(const std::string& address, std::string& rest) const;
     struct Visit;
     Reply Run(const Method& method, const Request& request, const std::string& rest, int64_t& player);
     void SignIn(Sql& sql, const Visit& visit) const;
     void Work(Sql& sql, Visit& visit);
-    void CheckBudget(Visit& visit);
-    bool IsPaid(const Payer& payer, const std::string& from, double worth);
-    bool Allows(const std::string& who, double perSecond, double worth);
-    Payer KnownCaller(const Request& request);
+    bool MayComeIn(Visit& visit);
     void Log(const std::string& from, const std::string& line);
 
     Database& database;
@@ -188,19 +183,11 @@ private:
     uint64_t seed = 0;
     std::map<std::string, Method> methods;
     std::vector<std::pair<std::string, std::function<Json(Call&)>>> news;
-    std::unique_ptr<Guards> guards;
+    Budgets budgets;
+    Chance chance;
 };
 
-// See Call::IsKnown. By his garden's number, or by his account's where that is 0.
-constexpr int64_t DaysToBeKnown = 3;
-bool IsKnown(Sql& sql, int64_t player, int64_t account = 0);
-
-// A text of a player's as others may see it: one line, without characters that hide or turn others, cut to this length.
-std::string OneLine(std::string_view text, size_t letters);
 // One name, and neither hidden nor a way out of its folder.
 bool IsFileName(std::string_view name);
-// What is kept of a token.
-std::string HashOf(std::string_view token);
-std::string ToBase64(std::string_view bytes);
 
 } // namespace server

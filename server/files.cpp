@@ -1,5 +1,6 @@
 #include "server/calls.h"
 #include "server/content.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <filesystem>

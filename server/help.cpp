@@ -3,6 +3,7 @@
 #include "server/languages.h"
 #include "server/search.h"
 #include "server/villagers.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,4 +1,5 @@
 #include "server/calls.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <atomic>

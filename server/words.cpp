@@ -183,6 +183,46 @@ bool IsVillagers(std::string_view name) {
     });
 }
 
+std::string OneLine(std::string_view text, size_t letters) {
+    std::string line;
+    size_t gap = 0; // blanks that only count if something follows
+    for (size_t i = 0; i < text.size() && letters > 0;) {
+        const auto byte = [&](size_t at) { return at < text.size() ? uint8_t(text[at]) : 0; };
+        const uint8_t lead = byte(i);
+        const size_t size = lead < 0x80 ? 1 : lead < 0xc2 ? 0 : lead < 0xe0 ? 2 : lead < 0xf0 ? 3 : lead < 0xf5 ? 4 : 0;
+        char32_t letter = size < 2 ? lead : lead & (0x7f >> size);
+        bool isWhole = size != 0;
+        for (size_t k = 1; k < size; ++k) {
+            isWhole &= (byte(i + k) & 0xc0) == 0x80;
+            letter = letter << 6 | (byte(i + k) & 0x3f);
+        }
+        constexpr char32_t smallest[] = {0, 0, 0x80, 0x800, 0x10000};
+        if (!isWhole || letter < smallest[size] || letter > 0x10ffff || (letter >= 0xd800 && letter < 0xe000)) {
+            ++i;
+            continue;
+        }
+        const std::string_view bytes = text.substr(i, size);
+        i += size;
+        const auto in = [letter](char32_t first, char32_t last) { return letter >= first && letter <= last; };
+        if (letter == ' ' || in(9, 13) || in(0x2028, 0x2029)) {
+            gap = line.empty() ? 0 : 1;
+            continue;
+        }
+        // Control characters, and those that turn the direction or can't be seen.
+        if (letter < 0x20 || in(0x7f, 0x9f) || letter == 0xad || letter == 0x61c || letter == 0x200b ||
+            in(0x200e, 0x200f) || in(0x202a, 0x202e) || in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) ||
+            (letter & 0xfffe) == 0xfffe)
+            continue;
+        if (std::exchange(gap, 0)) {
+            if (--letters == 0) break;
+            line += ' ';
+        }
+        line += bytes;
+        --letters;
+    }
+    return line;
+}
+
 bool IsName(std::string_view text) {
     const icu::UnicodeString name = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
     for (int32_t i = 0; i < name.length(); i = name.moveIndex32(i, 1)) {

@@ -5,7 +5,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <thread>
 
 using namespace std::string_literals;
 using server::Refused;
@@ -114,9 +113,12 @@ TEST_F(ValleyTest, WhoCallsTooOftenMustWait) {
     Player anna(*this), ben(*this);
     int refused = 0;
     for (int i = 0; i < 150; ++i) refused += anna.Refusal("state.check_v2") != 0;
-    EXPECT_GT(refused, 10);
-    EXPECT_LT(refused, 51);
+    EXPECT_EQ(refused, 50);
     EXPECT_EQ(ben.Refusal("state.check_v2"), 0) << "but nobody else";
+    now += 1;
+    EXPECT_EQ(anna.Refusal("state.check_v2"), 0);
+    now -= 3600;
+    EXPECT_EQ(anna.Refusal("state.check_v2"), 0) << "a clock that was set right costs her nothing";
 }
 
 // Somebody makes up players, as each has a budget of his own.
@@ -132,12 +134,10 @@ TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
                          {"Authorization: Session " + player.session, "X-Forwarded-For: " + machine})
                    .status == 200;
     };
-    const auto begun = std::chrono::steady_clock::now();
     int answered = 0;
     for (int i = 0; i < 1000; ++i)
         answered += ask(i, "2001:db8:1:2::" + std::to_string(i + 1)); // a home has that many addresses
-    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
-    EXPECT_LE(answered, 101 + 200 * took.count());
+    EXPECT_EQ(answered, 100);
     EXPECT_TRUE(ask(0, "2001:db8:1:3::1")) << "nobody else waits";
     Player anna(*this); // lives in the same house, and has played here for days
     Ask("update players set days = 3 where id = $1", {anna.id});
@@ -152,14 +152,13 @@ TEST_F(ValleyTest, AMachineFullOfPlayersIsOneMachine) {
     int found = 0;
     for (int i = 0; i < 20; ++i)
         found += curious.client.Send("v2/team.find", "", {"Authorization: Session " + curious.session}).status == 200;
-    EXPECT_LE(found, 10 + 2 * (1 + took.count()));
+    EXPECT_EQ(found, 10);
     // And a list of a hundred for each of them.
     Player thorough(*this);
     const Json all{{"ids", std::vector<int>(100, 7)}};
     int read = 0;
     for (int i = 0; i < 20; ++i) read += thorough.Refusal("users.info", all) == 0;
-    EXPECT_GE(read, 9);
-    EXPECT_LE(read, 11);
+    EXPECT_EQ(read, 9); // a call, and its list
 }
 
 // Accounts are made up as quickly, and their tokens go through another door as well.
@@ -170,7 +169,6 @@ TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
     std::vector<std::string> guests;
     for (int i = 0; i < 15; ++i)
         guests.push_back(client.Send("account/v1/init", R"({"app": 71, "f": true})").Data()["tk"]);
-    const auto begun = std::chrono::steady_clock::now();
     int answered = 0, entered = 0;
     for (size_t i = 0; i < 1000; ++i) {
         const std::string& guest = guests[i % guests.size()];
@@ -180,9 +178,8 @@ TEST_F(ValleyTest, AMachineFullOfAccountsIsOneMachine) {
         entered +=
             client.Send("account/v1/me", Json{{"tk", guest}}.dump(), {"X-Forwarded-For: 10.0.0.2"}).status == 200;
     }
-    const std::chrono::duration<double> took = std::chrono::steady_clock::now() - begun;
-    EXPECT_LE(answered, 101 + 200 * took.count());
-    EXPECT_LE(entered, 101 + 101 + 205 * took.count()) << "what strangers have there, and what they all have together";
+    EXPECT_EQ(answered, 100);
+    EXPECT_EQ(entered, 200) << "what strangers have there, and what they all have together";
 }
 
 TEST_F(ValleyTest, NobodyFillsTheHostsLog) {
@@ -195,8 +192,7 @@ TEST_F(ValleyTest, NobodyFillsTheHostsLog) {
         const std::string machine = "X-Forwarded-For: 10.0.0." + std::to_string(i % 2);
         client.Send("v2/log", R"({"action": "payment", "data": {"productId": "a"}})", {machine});
     }
-    EXPECT_GE(lines, 200);
-    EXPECT_LE(lines, 202);
+    EXPECT_EQ(lines, 200);
 }
 
 TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {

@@ -302,11 +302,9 @@ TEST_F(ValleyTest, TwoProcessesAreOneValley) {
         return client.Send("v2/state.check_v2", "", {"Authorization: Session " + anna.session}).status == 200;
     };
     int answered = 0;
-    const auto begun = std::chrono::steady_clock::now();
     for (int i = 0; i < 400; ++i) answered += ask(i % 2 ? other : anna.client);
-    const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count();
     EXPECT_GE(answered, 100);
-    EXPECT_LT(answered, 130 + 20 * seconds) << "twice as many doors are no more calls";
+    EXPECT_LT(answered, 130) << "twice as many doors are no more calls";
 
     Player ben(second.Url());
     int presents = 0;
