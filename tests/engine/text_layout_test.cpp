@@ -153,6 +153,14 @@ TEST(TextLayout, TextsWithoutBlanksBreakBetweenPhrases) {
 }
 
 // Cooked texts have an invisible mark there: "|" here.
+TEST(TextLayout, BothQuotesComeFromTheFontOfTheirWord) {
+    for (const char* text : {"“호두”", "“核桃”"}) {
+        TextLayout layout;
+        layout.Set(text, {}, Area);
+        EXPECT_FLOAT_EQ(layout.Characters().front().width, layout.Characters().back().width) << text;
+    }
+}
+
 TEST(TextLayout, TextsThatSayWhereTheirPhrasesBeginBreakOnlyThere) {
     struct Case {
         const char* text;

@@ -347,8 +347,7 @@ void TextLayout::ShapeAll() {
         const hb_script_t script = ScriptOf(c.character);
         const bool neutral = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
         // Marks stay with what they follow, and quotes with what they open, if that face has them.
-        const bool opens =
-            (c.character == U'“' || c.character == U'‘') && i + 1 < count && IsEastAsian(characters[i + 1].character);
+        const bool opens = (c.character == U'“' || c.character == U'‘') && i + 1 < count;
         FontFace* const beside = opens ? &font.FaceFor(characters[i + 1].character)
                                  : neutral && i > runStart && runFace != &font.Main() ? runFace
                                                                                       : nullptr;
