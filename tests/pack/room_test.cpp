@@ -235,6 +235,20 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     EXPECT_THAT(said, testing::Not(HasSubstr("bold can't be tapped"))) << "it is in front";
 }
 
+TEST_F(Room, WhoeverTapsWhatIsCalledSoIsRight) {
+    Furnish("shoe 1 400,420 60 stands wall\nskate 1 700,420 60 stands wall", {"shoe", "skate"});
+    const auto cookCalling = [&](const std::string& shoe, const std::string& skate) {
+        Write("localization/DE/HiddenObject.json",
+              engine::Format(
+                  R"({{"values": {{"Hidden_object.9_item_shoe": "{0}", "Hidden_object.9_item_skate": "{1}"}}}})", shoe,
+                  skate));
+        return Cook();
+    };
+    EXPECT_FALSE(cookCalling("Schuh", "Rollschuh"));
+    EXPECT_THAT(said, HasSubstr("things.txt:1: who is asked for shoe could rightly tap skate: both are called Schuh"));
+    EXPECT_TRUE(cookCalling("Ost", "Kost")) << said; // Norwegian for cheese and broom
+}
+
 TEST_F(Room, DebrisIsWhatItsTaskAsksFor) {
     Furnish("ball 1 400,420 60 stands wall\n[debris]\nbutterfly 1 700,500 40 lies wall", {"ball", "butterfly"});
     const auto cookAskingFor = [&](const std::string& word) {

@@ -1,6 +1,7 @@
 #include "names.h"
 
 #include "../languages.h"
+#include "engine/text/unicode.h"
 
 #include <algorithm>
 #include <cctype>
@@ -8,6 +9,45 @@
 #include <utility>
 
 namespace pack {
+
+// Things that nobody takes for each other, though one's name is part of the other's somewhere.
+static const std::vector<std::set<std::string>> onlySoundAlike = {
+    {"mouse", "bat"},
+    {"mouse", "mousetrap"},
+    {"broom", "whisk"},
+    {"ring", "doughnut"},
+    {"grapes", "wine-glass"},
+    {"wheel", "roller-skate"},
+    {"fish", "starfish"},
+    {"red-apple", "pineapple"},
+    {"game-die", "locked"},         // "dado" and "candado"
+    {"garlic", "folding-hand-fan"}, // "aglio" and "ventaglio"
+};
+
+// "Shoe" in "Ballet shoe" and "Schuh" in "Rollschuh", but no "Ost" in "Kost".
+static bool Holds(const std::string& name, const std::string& part) {
+    constexpr size_t LeastInCompound = 4; // letters
+    for (size_t at = name.find(part); at != name.npos; at = name.find(part, at + 1)) {
+        const size_t end = at + part.size();
+        const bool begins = at == 0 || name[at - 1] == ' ', ends = end == name.size();
+        if (begins ? ends || name[end] == ' ' : ends && engine::CountCharacters(part) >= LeastInCompound) return true;
+    }
+    return false;
+}
+
+std::string SharedName(const RoomSource& source, const std::string& thing, const std::string& other) {
+    if (std::ranges::any_of(onlySoundAlike, [&](auto& set) { return set.contains(thing) && set.contains(other); }))
+        return "";
+    for (const auto& [language, names] : source.named) {
+        const auto asked = names.find(thing);
+        const auto& called = source.called.at(language);
+        const auto others = called.find(other);
+        if (asked == names.end() || others == called.end()) continue;
+        for (const std::string& name : others->second)
+            if (Holds(engine::ToLower(name), engine::ToLower(asked->second))) return asked->second + " in " + language;
+    }
+    return "";
+}
 
 void CheckNames(const RoomSource& source) {
     std::map<std::string, std::string> things; // and where the list has them first
@@ -19,16 +59,13 @@ void CheckNames(const RoomSource& source) {
     for (const auto& [thing, where] : things) // which is also what languages say that haven't got one yet
         if (!english->second.contains(thing))
             Complain(where, thing + " has no name: EN lacks " + source.TextKey(thing));
-    for (const auto& [language, names] : source.named) {
-        std::map<std::string, std::string> called; // by name
-        for (const auto& [thing, name] : names) {
-            if (!things.contains(thing)) continue;
-            const auto [other, isNew] = called.emplace(name, thing);
-            if (!isNew)
-                Complain(things.at(thing),
-                         other->second + " and " + thing + " are both called " + name + " in " + language);
-        }
-    }
+    std::set<std::string> there;
+    for (const Place& place : source.places) there.insert(place.name);
+    for (const auto& [thing, where] : things)
+        for (const std::string& other : there)
+            if (const std::string name = SharedName(source, thing, other); other != thing && !name.empty())
+                Complain(where,
+                         "who is asked for " + thing + " could rightly tap " + other + ": both are called " + name);
 }
 
 // A line like `        "Hidden_object.3_item_teapot": "Teapot",`.

@@ -4,6 +4,7 @@
 #include "../languages.h"
 #include "../picture.h"
 #include "fairness.h"
+#include "names.h"
 
 #include <algorithm>
 #include <cmath>
@@ -101,12 +102,17 @@ void ReadNames(const fs::path& content, RoomSource& room) {
     for (const std::string& language : LanguagesIn(content)) {
         const fs::path sheet = SheetOf(content, language, "HiddenObject");
         if (!fs::exists(sheet)) continue;
-        std::map<std::string, std::string>& named = room.named[language];
+        auto& named = room.named[language];
+        auto& called = room.called[language];
         const Json texts = ReadJson(sheet)["values"];
-        const std::string start = room.TextKey("");
-        for (size_t i = 0; i < texts.keys.size(); ++i)
-            if (texts.keys[i].starts_with(start) && !texts.items[i].text.empty())
-                named.emplace(texts.keys[i].substr(start.size()), texts.items[i].text);
+        for (size_t i = 0; i < texts.keys.size(); ++i) {
+            const std::string &key = texts.keys[i], &name = texts.items[i].text;
+            const size_t item = key.find("_item_");
+            if (item == key.npos || name.empty()) continue;
+            const std::string thing = key.substr(item + std::string_view("_item_").size());
+            called[thing].insert(name);
+            if (key == room.TextKey(thing)) named.emplace(thing, name);
+        }
     }
 }
 
@@ -119,7 +125,9 @@ void ReadLookAlikes(const fs::path& file, RoomSource& room) {
         if (!things.contains(words[0])) continue;
         std::vector<std::string>& others = room.lookAlikes[words[0]];
         for (size_t i = 1; i < words.size(); ++i)
-            if (std::ranges::none_of(things, [&](const std::string& thing) { return AreAlike(thing, words[i]); }))
+            if (std::ranges::none_of(things, [&](const std::string& thing) {
+                    return AreAlike(thing, words[i]) || !SharedName(room, thing, words[i]).empty();
+                }))
                 others.push_back(words[i]), room.key = Hash({room.key, words[0], words[i]});
     }
 }

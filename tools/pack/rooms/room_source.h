@@ -105,6 +105,7 @@ struct RoomSource {
     std::map<std::string, std::string> knownBy; // of each thing the ninths that must be seen (RoomProps/shows.txt)
     std::map<std::string, std::vector<std::string>> lookAlikes;      // of each thing: icons (RoomProps/look_alikes.txt)
     std::map<std::string, std::map<std::string, std::string>> named; // by language: what its things are called
+    std::map<std::string, std::map<std::string, std::set<std::string>>> called; // and those of all rooms
 };
 
 // What the tables of levels need to know of each room below content/, by its number.
