@@ -1,6 +1,7 @@
 #include "engine/app/app.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
+#include "engine/text/format.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
 #include "game_with_server.h"
@@ -14,6 +15,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 #include <random>
+#include <ranges>
 
 using namespace QuillonSDK;
 
@@ -26,6 +28,17 @@ std::vector<Shared<QuillonSDK::Question>> AnswersIn(const std::string& language)
     if (topics)
         for (const Topic& topic : *topics) all.insert(all.end(), topic.questions.begin(), topic.questions.end());
     return all;
+}
+
+bool Finds(const std::vector<Shared<QuillonSDK::Question>>& answers, const std::string& typed, std::string_view id) {
+    const auto found = BaseFaqListWindow::Find(answers, typed + " "); // as keyboards on a screen leave it
+    return std::ranges::any_of(found | std::views::take(3), [&](const auto& answer) { return answer->id == id; });
+}
+
+// A text as somebody has written it: `"KEY": "Text"`, or `{"key": "KEY", "value": "Text"}`.
+std::string WrittenAs(const std::string& sheet, std::string_view key) {
+    const size_t at = sheet.find(engine::Format("\"{0}\"", key)), begin = sheet.find(": \"", at) + 3;
+    return at == sheet.npos ? "" : sheet.substr(begin, sheet.find('"', begin) - begin);
 }
 
 } // namespace
@@ -43,13 +56,35 @@ TEST(HelpDesk, FindsWhatPlayersType) {
             std::string_view line = engine::TakeUntil(rest, '\n');
             if (line.empty()) continue;
             const std::string typed(engine::TakeUntil(line, '|'));
-            const auto found = BaseFaqListWindow::Find(answers, typed + " "); // as keyboards on a screen leave it
-            const auto end = found.begin() + std::min<ptrdiff_t>(3, found.end() - found.begin());
-            EXPECT_TRUE(std::any_of(found.begin(), end, [&](const auto& answer) { return answer->id == line; }))
-                << typed << " should find " << line << " in " << language;
+            EXPECT_TRUE(Finds(answers, typed, line)) << typed << " should find " << line << " in " << language;
             ++count;
         }
         EXPECT_GE(count, 65) << language;
+    }
+    LocalizationManager::UpdateLanguage("en");
+}
+
+TEST(HelpDesk, KnowsWhatTheGameCallsThings) {
+    const std::string list = engine::Files::Read(SOURCE_DIR "/content/help/help.answers").value();
+    for (const auto& folder : std::filesystem::directory_iterator(SOURCE_DIR "/content/localization")) {
+        const std::string language = engine::ToLower(folder.path().filename().string());
+        const auto answers = AnswersIn(language);
+        LocalizationManager::UpdateLanguage(language);
+        int count = 0;
+        std::string_view rest = std::string_view(list).substr(list.find("\n[names]\n") + 9);
+        while (!rest.empty()) {
+            std::string_view line = engine::TakeUntil(rest, '\n');
+            const std::string_view id = engine::TakeUntil(line, '|'), sheet = engine::TakeUntil(line, '|');
+            const std::string texts =
+                engine::Files::Read(engine::Format("{0}/{1}.json", folder.path().string(), sheet)).value();
+            while (!line.empty()) {
+                const std::string name = WrittenAs(texts, engine::TakeUntil(line, ' '));
+                EXPECT_TRUE(!name.empty() && Finds(answers, name, id))
+                    << name << " should find " << id << " in " << language;
+                ++count;
+            }
+        }
+        EXPECT_GE(count, 40) << language;
     }
     LocalizationManager::UpdateLanguage("en");
 }

@@ -36,26 +36,41 @@ bool Has(size_t count, const std::vector<std::string>& parts, const std::string&
     return parts.size() == count;
 }
 
-Settings ReadSettings(const fs::path& file, const fs::path& content) {
+// What the game calls a thing, and the answer that people look for who type that.
+struct Name {
+    std::string where, answer, sheet, key;
+};
+
+struct Sources {
     Settings settings;
+    std::vector<Name> names;
+};
+
+Sources ReadSources(const fs::path& file, const fs::path& content) {
+    Sources sources;
     ReadRows(file, [&](const std::string& where, const std::string& section, const std::vector<std::string>& parts) {
-        if (section != "[settings]") return Complain(where, "belongs to no section");
+        if (section != "[settings]" && section != "[names]") return Complain(where, "belongs to no section");
         if (!Has(3, parts, where)) return;
+        if (section == "[names]") {
+            for (const std::string& key : Split(parts[2], ' '))
+                sources.names.push_back({where, parts[0], parts[1], key});
+            return;
+        }
         Json value = ReadJson(content / parts[1]);
         for (const std::string& key : Split(parts[2], '.')) value = Json(value[key]);
         if (!value.number) return Complain(where, "there is no number " + parts[2] + " in " + parts[1]);
         char text[40];
         std::snprintf(text, sizeof text, "%g", *value.number);
-        settings[parts[0]] = text;
+        sources.settings[parts[0]] = text;
     });
-    return settings;
+    return sources;
 }
 
 // What the desk knows in one language.
 class AnswersReader {
 public:
-    AnswersReader(const fs::path& content, const fs::path& icons, const std::string& language, const Settings& numbers)
-        : settings(numbers), phrases(content, language, icons) {
+    AnswersReader(const fs::path& content, const fs::path& icons, const std::string& language, const Sources& sources)
+        : settings(sources.settings), phrases(content, language, icons) {
         const std::string mark = ReadJson(SheetOf(content, language, "language"))["decimalMark"].text;
         for (auto& [name, number] : settings)
             if (const size_t dot = number.find('.'); dot != number.npos) number.replace(dot, 1, mark);
@@ -64,6 +79,16 @@ public:
                      where = place;
                      Read(section, parts);
                  });
+        std::map<std::string, Texts> sheets;
+        for (const Name& name : sources.names) {
+            if (!sheets.contains(name.sheet)) sheets[name.sheet] = TextsOf(content, language, name.sheet);
+            const Texts& texts = sheets.at(name.sheet);
+            const auto text = std::ranges::find(texts, name.key, &Texts::value_type::first);
+            if (text == texts.end()) Complain(name.where, name.sheet + " has no text " + name.key);
+            for (Answer& answer : answers)
+                if (answer.id == name.answer && text != texts.end())
+                    answer.keywords += ", " + engine::ToLower(text->second);
+        }
     }
 
     std::string Write(const std::string& valley) const {
@@ -201,10 +226,10 @@ private:
 } // namespace
 
 std::map<std::string, std::string> CookAnswers(const fs::path& file, const fs::path& content, const fs::path& icons) {
-    const Settings settings = ReadSettings(file, content);
+    const Sources sources = ReadSources(file, content);
     std::map<std::string, std::string> texts;
     for (const std::string& language : LanguagesIn(content)) {
-        const AnswersReader reader(content, icons, language, settings);
+        const AnswersReader reader(content, icons, language, sources);
         for (const std::string valley : Valleys)
             texts[engine::ToLower(language) + "_" + valley + ".json"] = reader.Write(valley);
     }

@@ -15,8 +15,8 @@ namespace {
 bool IsOfOverlays(const std::string& sheet) { return sheet == "main" || sheet == "support"; }
 
 // Key and text of each, as they stand in either kind.
-std::vector<std::pair<std::string, std::string>> TextsIn(const Json& file) {
-    std::vector<std::pair<std::string, std::string>> texts;
+Texts TextsIn(const Json& file) {
+    Texts texts;
     const Json& values = file["values"];
     for (size_t i = 0; i < values.keys.size(); ++i) texts.emplace_back(values.keys[i], values.items[i].text);
     for (const Json& entry : file["entries"].items) texts.emplace_back(entry["key"].text, entry["value"].text);
@@ -25,8 +25,7 @@ std::vector<std::pair<std::string, std::string>> TextsIn(const Json& file) {
 
 // What a language lacks, in English. Numbers ask each language for forms of its own ("coins.pf2"): there the last
 // English one serves for all.
-void FillIn(std::vector<std::pair<std::string, std::string>>& texts,
-            const std::vector<std::pair<std::string, std::string>>& english) {
+void FillIn(Texts& texts, const Texts& english) {
     std::erase_if(texts, [](const auto& text) { return text.second.empty(); });
     std::set<std::string> known;
     const auto stem = [](const std::string& key) { return key.substr(0, key.find(".pf")); };
@@ -46,7 +45,7 @@ void FillIn(std::vector<std::pair<std::string, std::string>>& texts,
 // They also stand where nobody knows of phrases: over the game's window, on the valley's boards.
 bool IsName(const std::string& key) { return key.starts_with("PlayerName") || key.ends_with("Name"); }
 
-std::string Write(const std::string& sheet, const std::vector<std::pair<std::string, std::string>>& texts) {
+std::string Write(const std::string& sheet, const Texts& texts) {
     std::string text;
     engine::JsonWriter out(text);
     out.Map(2);
@@ -115,6 +114,15 @@ fs::path SheetOf(const fs::path& content, const std::string& language, const std
     return content / "localization" / language / (name + ".json");
 }
 
+Texts TextsOf(const fs::path& content, const std::string& language, const std::string& sheet) {
+    const Texts english = TextsIn(ReadJson(SheetOf(content, "EN", sheet)));
+    if (language == "EN") return english;
+    const fs::path own = SheetOf(content, language, sheet);
+    Texts texts = fs::exists(own) ? TextsIn(ReadJson(own)) : Texts{};
+    FillIn(texts, english);
+    return texts;
+}
+
 std::map<std::string, std::string> CookLanguages(const fs::path& content, const fs::path& icons) {
     const std::vector<std::string> languages = LanguagesIn(content);
     std::map<std::string, std::string> files{{"Languages/SpokenLanguages.json", WriteList(content, languages)}};
@@ -124,11 +132,8 @@ std::map<std::string, std::string> CookLanguages(const fs::path& content, const 
     for (const auto& entry : fs::directory_iterator(content / "localization/EN")) {
         const std::string sheet = entry.path().stem();
         if (entry.path().extension() != ".json" || sheet == "language" || sheet == "valley") continue;
-        const auto english = TextsIn(ReadJson(entry.path()));
         for (const std::string& language : languages) {
-            const fs::path own = SheetOf(content, language, sheet);
-            auto texts = language == "EN" ? english : fs::exists(own) ? TextsIn(ReadJson(own)) : decltype(english){};
-            if (language != "EN") FillIn(texts, english);
+            Texts texts = TextsOf(content, language, sheet);
             for (auto& [key, text] : texts)
                 if (!IsName(key)) text = phrases.at(language).Mark(text);
             files[IsOfOverlays(sheet)

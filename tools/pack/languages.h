@@ -9,8 +9,12 @@ namespace pack {
 std::vector<std::string> LanguagesIn(const fs::path& content);
 fs::path SheetOf(const fs::path& content, const std::string& language, const std::string& name);
 
-// All texts of all languages as the game looks for them, by file among the built-in resources. What somebody has yet to
-// translate is said in English. Japanese and Chinese ones say where their lines may end.
+// Key and text of all that a sheet says. What somebody has yet to translate is in English.
+using Texts = std::vector<std::pair<std::string, std::string>>;
+Texts TextsOf(const fs::path& content, const std::string& language, const std::string& sheet);
+
+// All texts of all languages as the game looks for them, by file among the built-in resources. Japanese and Chinese ones
+// say where their lines may end.
 std::map<std::string, std::string> CookLanguages(const fs::path& content, const fs::path& icons);
 
 } // namespace pack
