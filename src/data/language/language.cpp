@@ -78,6 +78,7 @@ void Load(LanguageCode code) {
             picture->LocalizeAsset();
     state.pluralForms = PluralisationForms(Language::Get("plural_forms", "Common"));
     engine::SetThousandsMark(Language::Get("Number.Thousands", "Common"));
+    engine::SetPercentFormat(Language::Get("Number.Percent", "Common"));
     engine::SetFormRule([](std::string_view digits) { return Bare().pluralForms.FormOf(digits); });
     state.onSuccessSwitch.Raise();
 }

@@ -1,6 +1,6 @@
 #include "engine/text/amount.h"
 
-#include "engine/text/number.h"
+#include "engine/text/format.h"
 
 namespace engine {
 
@@ -11,6 +11,14 @@ static std::string& ThousandsMark() {
 
 std::string AmountText(int64_t count) { return NumberText(count, "N0", ThousandsMark()); }
 void SetThousandsMark(std::string mark) { ThousandsMark() = std::move(mark); }
+
+static std::string& PercentFormat() {
+    static std::string format = "{0}%";
+    return format;
+}
+
+std::string PercentText(int percent) { return Format(PercentFormat(), percent); }
+void SetPercentFormat(std::string format) { PercentFormat() = std::move(format); }
 
 std::string WithAmounts(std::string_view format) {
     std::string out;

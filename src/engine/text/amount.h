@@ -9,6 +9,10 @@ namespace engine {
 std::string AmountText(int64_t count);
 void SetThousandsMark(std::string mark);
 
+// "30%", which others write "30 %" or "%30".
+std::string PercentText(int percent);
+void SetPercentFormat(std::string format);
+
 // "{0} coins" becomes "{0:,} coins": for texts that people read, where each whole number is an amount.
 std::string WithAmounts(std::string_view format);
 // All amounts in a text with another mark, or with none: "+12,500" becomes "+12500".

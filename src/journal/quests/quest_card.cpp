@@ -97,7 +97,7 @@ void UIQuestElement::UpdatePack() {
     packTitle->Object().Parent()->SetActive(isFirst);
     if (isFirst)
         packTitle->SetText(Language::Get("evt_" + pack->id, "Journal") + " " +
-                           std::to_string(pack->GetCompletedQuestsCount() * 100 / pack->GetTotalQuestsCount()) + "%");
+                           engine::PercentText(pack->GetCompletedQuestsCount() * 100 / pack->GetTotalQuestsCount()));
 }
 
 void UIQuestElement::UpdateElement() {

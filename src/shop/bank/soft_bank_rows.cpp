@@ -62,7 +62,7 @@ void UISoftBankItem::InitButton() { _buttonText->SetText(engine::AmountText(_ite
 
 void UISoftBankItem::InitSale() {
     if (_sale) _sale->SetActive(_item->sale > 0);
-    if (_saleCountText) _saleCountText->SetText(engine::Format("-{0}%", _item->sale));
+    if (_saleCountText) _saleCountText->SetText("-" + engine::PercentText(_item->sale));
 }
 
 void UISoftBankItem::InitImage() {

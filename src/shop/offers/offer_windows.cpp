@@ -192,7 +192,7 @@ void UiOfferIcon::Describe(ClassInfo<UiOfferIcon>& c) {
 void UiOfferIcon::Initialize(const Data& value) {
     Icon::Initialize(value);
     _prevSecondsLeft = -1;
-    if (_saleText) _saleText->SetText(engine::Format("-{0}<size=28>%", value.offerPack->GetPercent()));
+    if (_saleText) _saleText->SetText("-" + engine::PercentText(value.offerPack->GetPercent()));
 }
 
 void UiOfferIcon::OnFrame() {

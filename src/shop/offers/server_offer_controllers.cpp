@@ -6,6 +6,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/number.h"
 #include "engine/ui/text.h"
@@ -173,7 +174,7 @@ void ServerOfferIcon::Describe(ClassInfo<ServerOfferIcon>& c) {
 void ServerOfferIcon::Initialize(const ServerOfferIconData& value) {
     Icon::Initialize(value);
     shownSeconds = -1;
-    if (_saleText) _saleText->SetText(engine::Format("-{0}<size=28>%", value.pack->GetPercent()));
+    if (_saleText) _saleText->SetText("-" + engine::PercentText(value.pack->GetPercent()));
 }
 
 void ServerOfferIcon::OnFrame() {

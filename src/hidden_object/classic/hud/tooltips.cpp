@@ -2,7 +2,7 @@
 
 #include "engine/draw/renderer.h"
 #include "engine/input/input.h"
-#include "engine/text/format.h"
+#include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -47,7 +47,7 @@ void HOTooltipItems::OpenPanel(std::string id) {
 
 void HOTooltipItems::ChangeColouredProgressText(float left) {
     const int percent = int((timeToShowColoured - left) / timeToShowColoured * 100);
-    _progressColouredText->SetText(engine::Format("{0}%", percent / 5 * 5));
+    _progressColouredText->SetText(engine::PercentText(percent / 5 * 5));
 }
 
 void HOTooltipItems::MakeImageColoured() {

@@ -25,7 +25,7 @@ void BoosterShopItem::Init(const ShopItemData& data, const Ref<engine::Sprite>& 
     _countText->SetText(engine::Format("x {0}", data.count));
     if (_sale) {
         _sale->SetActive(data.salePercent > 0);
-        _saleText->SetText(engine::Format("-{0}%", data.salePercent));
+        _saleText->SetText("-" + engine::PercentText(data.salePercent));
     }
     _buyButton->onClick.Clear();
     _buyButton->onClick.Add(Action<>(this, [buy, count = data.count, cost = data.cost] {

@@ -3,7 +3,6 @@
 #include "core/audio/sound_controller.h"
 #include "engine/draw/sprite.h"
 #include "engine/text/amount.h"
-#include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -87,7 +86,7 @@ Routine FinishStarPanel::Reveal(FinishStarData data) {
 
 void FinishStarPanel::SetFill(float fill) {
     _starProgressImage->SetFillAmount(fill);
-    _starProgressLabel->SetText(engine::Format("{0} %", int(fill * 100)));
+    _starProgressLabel->SetText(engine::PercentText(int(fill * 100)));
 }
 
 Routine FinishStarPanel::FillStars(FinishStarData data) {

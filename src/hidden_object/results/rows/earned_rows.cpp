@@ -114,7 +114,7 @@ void UIStarEarnedHOItem::SetupItem() {
 
 void UIStarEarnedHOItem::ShowProgress(float progress) {
     starRewardFill->SetFillAmount(progress);
-    starPercentText->SetText(engine::Format("{0}%", int(progress * 100)));
+    starPercentText->SetText(engine::PercentText(int(progress * 100)));
     soFar->SetActive(true);
 }
 
