@@ -1,6 +1,8 @@
 #include "social/censor/censor.h"
 
+#include "core/settings/resource_manager.h"
 #include "data/language/language.h"
+#include "data/language/spoken_languages.h"
 #include "engine/assets/asset_store.h"
 #include "engine/text/pieces.h"
 #include "engine/text/unicode.h"
@@ -9,9 +11,9 @@
 
 // ---- All languages
 
-static std::vector<std::string_view> LinesOf(const char* language) {
+static std::vector<std::string_view> LinesOf(const std::string& language) {
     std::vector<std::string_view> lines;
-    const auto list = engine::AssetStore::Get<engine::TextAsset>("localization", std::string("BadWords/") + language);
+    const auto list = engine::AssetStore::Get<engine::TextAsset>("localization", "BadWords/" + language);
     for (std::string_view rest = list ? std::string_view(list->Text()) : ""; !rest.empty();) {
         std::string_view line = engine::TakeUntil(rest, '\n');
         if (line.ends_with('\r')) line.remove_suffix(1);
@@ -22,10 +24,10 @@ static std::vector<std::string_view> LinesOf(const char* language) {
 
 void BadWordController::Load() {
     exactBadWords.clear();
-    for (const char* language :
-         {"EN", "RU", "FR", "DE", "IT", "ES", "ID", "TR", "NO", "ZH_CN", "ZH_TW", "KO", "JA", "PT", "AR"}) {
+    for (const auto& language :
+         ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages) {
         std::string entries;
-        for (std::string_view line : LinesOf(language))
+        for (std::string_view line : LinesOf(language.code))
             if (const std::string_view entry = engine::TakeUntil(line, '#'); !entry.empty())
                 entries += (entries.empty() ? "" : "|") + std::string(entry);
         if (entries.empty()) continue;
@@ -33,7 +35,7 @@ void BadWordController::Load() {
         if (words.Valid())
             exactBadWords.push_back(words);
         else
-            Log::Error(std::string("Could not generate exact regex for source '") + language + "': " + words.Error());
+            Log::Error("Could not generate exact regex for source '" + language.code + "': " + words.Error());
     }
 }
 
@@ -63,7 +65,7 @@ Censor::Censor() {
 
 void Censor::SwitchLanguage() {
     censoredWords.clear();
-    for (const std::string_view line : LinesOf(NameOf(Language::CurrentLanguage()).c_str()))
+    for (const std::string_view line : LinesOf(NameOf(Language::CurrentLanguage())))
         if (line.size() > 2) censoredWords.emplace_back(line);
 }
 
