@@ -1,4 +1,5 @@
 #include "core/startup/begin_anew.h"
+#include "data/older_game/data_hanler.h"
 #include "engine/app/renewal.h"
 #include "support/touched_game.h"
 
@@ -61,6 +62,7 @@ TEST(BeginAnew, TheNextGardenIsAsAfterAFreshStart) {
         const Seen fresh = std::make_unique<Visitor>(next)->LookAround();
         Visitor visitor(next == players[0] ? players[1] : players[0]);
         visitor.LookAround(); // whatever he opens here stays here
+        DataHanler::Data().gameSettings.SetPlayerName("Anna"); // as the older game's league shows him
         BeginAnew::prepare = [next] { BecomePlayer(next); };
         BeginAnew::Now();
         ASSERT_TRUE(engine::Renewal::Do(visitor.world));
@@ -71,5 +73,6 @@ TEST(BeginAnew, TheNextGardenIsAsAfterAFreshStart) {
         EXPECT_EQ(changed.waiting, fresh.waiting) << next;
         EXPECT_EQ(changed.doors, fresh.doors) << next;
         EXPECT_GT(fresh.doors.size(), 5u);
+        EXPECT_EQ(DataHanler::Data().gameSettings.GetPlayerName(), GameSettingsData::DefaultName);
     }
 }

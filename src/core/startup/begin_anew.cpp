@@ -30,8 +30,10 @@ void BeginAnew::Now(Action<> whenThere) {
     if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
     Game()->SetGameStarted(false);
     // Whoever never opened the older game's league has no file of it.
-    if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json"))
+    if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json")) {
         DataHanler::Data().speedEventRepository.Reset();
+        DataHanler::Data().gameSettings.SetPlayerName(GameSettingsData::DefaultName); // so it asks for a name again
+    }
     DataHanler::InvokeSaveData();
     DataHanler::Forget();
     engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);
