@@ -40,7 +40,7 @@ lines Orvina tap=fountain
 lines Orvina tap=cottage
     Stand here long enough, and somebody hands you a bun.
 lines Orvina tap=greenhouse
-    In there it's always June. When I miss June, I go in.
+    In there it's always summer. When I miss it, I go in.
 lines Orvina tap=bridge
     I've nothing to do over there. I just like the middle.
 lines Orvina tap=chapel
