@@ -4,6 +4,7 @@
 #include "engine/app/journey.h"
 #include "engine/assets/asset_store.h"
 #include "location/buildings/looks.h"
+#include "location/buildings/new_looks.h"
 #include "location/characters/characters_controller.h"
 #include "location/construction/building_reward_element.h"
 #include "location/construction/building_skip_time_element.h"
@@ -97,7 +98,9 @@ void AddGardenSteps() {
     Journey::AddStep(
         "hour", [](const std::string& hour) { DayController::hourOfPlayer = [now = std::stoi(hour)] { return now; }; });
     Journey::AddStep("look", [](const std::string& building) {
-        building == "next" ? Renovate() : Named(building).OpenCustomizationWindow();
+        building == "next"  ? Renovate()
+        : building == "new" ? NewLooks::Hurry()
+                            : Named(building).OpenCustomizationWindow();
     });
     Journey::AddQuestion("look", [](const std::string& text) {
         const auto [name, skin] = Both<std::string>(text);

@@ -6,6 +6,7 @@
 #include "location/buildings/building_interact.h"
 #include "location/buildings/building_scenelet.h"
 #include "location/buildings/drawn_building.h"
+#include "location/buildings/new_looks.h"
 #include "location/camera/camera_controller.h"
 #include "location/camera/move_cam_to_building.h"
 #include "location/changes/building_animations.h"
@@ -56,6 +57,7 @@ void AddLocationClasses() {
     Classes::Add<LocationSkinContainer>("LocationSkinContainer");
     Classes::Add<LocationStateController>("LocationStateController");
     Classes::Add<LocationTools>("LocationTools");
+    Classes::Add<NewLooks>("NewLooks");
     Classes::Add<OnGround>("OnGround");
 
     Classes::Add<TransferForwardSpeed>("TransferForwardSpeed");

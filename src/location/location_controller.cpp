@@ -5,6 +5,7 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/assets/asset_store.h"
 #include "location/buildings/buildings_xml_reader.h"
+#include "location/buildings/new_looks.h"
 #include "location/construction/building_elements_controller.h"
 #include "location/location_asset_manager.h"
 #include "location/story_state.h"
@@ -75,6 +76,7 @@ void LocationController::Initialize() {
     buildings.clear();
     buildingsMapper.clear();
     for (const auto& [saveId, building] : BuildingsXMLReader::ReadConfig("buildings")) AddBuilding(building);
+    NewLooks::PutOnSale();
 }
 
 void LocationController::ProgressBuilding(const std::string& buildingName, const std::string& skinName) {

@@ -98,6 +98,48 @@ event look_jars
     do BuildingChangeCustomizeSkinAction buildingName=lanterns skinName=jar
     wait 2.4
 
+# What comes on sale after the story, one look every few weeks (settings/NewLooks.json). Afterwards it is tried on.
+event look_bridge_umbrellas
+    scene bridge Orvina=-1.2 Finch=1.3,-0.3
+    Finch (worry): Forty-one umbrellas, left on the train. Not one has an address.
+    Orvina (joy): They have now. The bridge.
+
+event look_fountain_tea
+    scene plaza Orvina=-1.2 Vesper=1.2
+    Vesper (cross): Water at all hours, and never any tea. I call that careless.
+    Orvina (smile): One lump or two?
+
+event look_cottage_hat
+    scene cottage Orvina=-1.3 Maud=1.2
+    Maud (worry): The chimney's been sneezing since Sunday! That house needs a hat!
+    Orvina (surprise): What size does it take?
+
+event look_fountain_whale
+    scene plaza Orvina=-1.2 Rook=1.2
+    Rook (talk): I once knew a whale who was afraid of the sea. He's still looking for something smaller.
+    Orvina (smile): Has he seen our fountain?
+
+event look_greenhouse_jars
+    scene greenhouse Orvina=-1.3,-0.5 Ysolde=1.3,-0.5
+    Ysolde (talk): Jam gets through any winter. The ferns would like to know how.
+    Orvina (talk): In a jar. With the lid on.
+
+event look_gazebo_globe
+    scene gazebo Orvina=-0.9,-0.4 Teodor=1.1,-0.2
+    Teodor (smile): Real snow is never on time. So I've made some that is.
+    Orvina (surprise): And if somebody shakes it?
+
+event look_house_novel
+    scene door+0.9,-0.3 Orvina=-1.45 Juniper=1.25
+    Juniper (talk): If your house was a book, I could read what's in the attic.
+    Orvina (smile): One more page. Then it's bedtime.
+
+event look_house_gingerbread
+    scene door+0.9,-0.3 Orvina=-1.45 Maud=1.25
+    Maud (joy): I had a little dough left over!
+    Orvina (surprise): How little?
+    [She's already measuring the roof.]
+
 # The notice-board's first card. The frog sits on her hat from the start; who looks sees him before she does.
 event notices_begins
     scene lane+2.6,0.1 zoom=1.5 Orvina=-1.15 Juniper=1.25

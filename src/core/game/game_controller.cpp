@@ -21,6 +21,7 @@
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_selector_controller.h"
+#include "location/buildings/new_looks.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_controller.h"
@@ -239,6 +240,7 @@ void GameController::SceneLoadingFinished() {
     if (isHOMode) return;
     UpdateGameStatus(LevelLoadController::GetMatch3Type());
     GardenSceneGameEventsQueue()->SetActive(true);
+    NewLooks::AskForNext();
     if (DailyChallenges()) DailyChallenges()->OnLocationLoaded();
 }
 

@@ -14,6 +14,7 @@
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "location/buildings/looks.h"
+#include "location/buildings/new_looks.h"
 #include "location/location_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -45,7 +46,8 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
         for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
             Headway here;
             for (const auto& [look, skin] : building->skinOptions) {
-                if (skin->notPurchasable || !skin->source.empty()) continue; // a prize neither lacks nor helps
+                if (skin->notPurchasable || NewLooks::IsOne(*skin) || !skin->source.empty())
+                    continue; // a prize neither lacks nor helps, nor does what comes later
                 here.done += skin->purchased;
                 ++here.all;
             }
@@ -60,7 +62,7 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
 void OfferALook() {
     const std::vector<Look> looks = LooksToGet(Way::Buy);
     const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
-    if (cheapest != looks.end()) cheapest->house->OpenCustomizationWindow();
+    if (cheapest != looks.end()) TryOn(*cheapest);
 }
 
 } // namespace
@@ -94,10 +96,10 @@ void StillToDo::OnEnabled() {
     const bool isDone = headway.IsDone(), isToBeTaken = IsPrizeEarned();
     if (const auto picture = PictureOf(LookNamed(prizeHouse, prizeSkin))) prizePicture->SetSprite(picture);
     takePrize->SetActive(isToBeTaken);
-    // Some looks wait for what is being built.
-    const bool canGoOn = pursuit != Pursuit::Looks || !LooksToGet(Way::Buy).empty();
-    if (untilDone) untilDone->SetActive(!isDone && canGoOn);
-    if (whenDone) whenDone->SetActive(isDone && !isToBeTaken);
+    // Some looks wait for what is being built, and new ones come when all were there.
+    const bool isToGo = pursuit == Pursuit::Looks ? !LooksToGet(Way::Buy).empty() : !isDone;
+    if (untilDone) untilDone->SetActive(isToGo && !isToBeTaken);
+    if (whenDone) whenDone->SetActive(isDone && !isToGo && !isToBeTaken);
 }
 
 void StillToDo::TakePrize() {

@@ -4,9 +4,13 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/animation/particles.h"
 #include "location/buildings/building_scenelet.h"
+#include "location/buildings/new_looks.h"
 #include "location/camera/camera_controller.h"
 #include "location/customization/customize_element.h"
 #include "location/location_controller.h"
+#include "shop/bank/bank_parameters.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/windows/ui_main_controller.h"
 
 Look LookNamed(const std::string& house, const std::string& skin) {
     const Shared<Building> building = Game()->Locations()->GetBuildingByName(house);
@@ -23,7 +27,7 @@ std::vector<Look> LooksToGet(Way way) {
         if (!building->IsCustomizable() || (way == Way::Buy && building->buildInProgress)) continue;
         for (const auto& [name, skin] : building->skinOptions) {
             const Look look{building, skin};
-            const bool canGet = way == Way::Buy ? skin->source.empty() : skin->price > 0;
+            const bool canGet = way == Way::Buy ? skin->source.empty() : skin->price > 0 && !NewLooks::IsOne(*skin);
             if (look.IsToGet() && !skin->notPurchasable && canGet) all.push_back(look);
         }
     }
@@ -35,6 +39,10 @@ void Win(const Look& look) {
     if (skin->buildStarted) house->BuildCompleteForce(skin->name); // it was paid for, and so are its stars
     house->MakeSkinOptionPurchaised(skin);
     house->IsCustomizable() ? house->SetInitialSkin(skin->name) : house->OpenForWonLook();
+}
+
+void TryOn(const Look& look) {
+    Windows()->HUDManager->OpenCustomizeBuildingWindow(look.house, {}, false, {}, look.skin, {{}, "self"});
 }
 
 void ShowInGarden(const Shared<Building>& house) {
