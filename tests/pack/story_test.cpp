@@ -102,6 +102,11 @@ TEST_F(StoryScripts, AnUprightScreenShowsAllWhoStandTogether) {
     ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-2 Maud=1 Finch=8", "    Orvina (joy): Hello")) << said;
     EXPECT_NEAR(upright("targetUpright"), 9, 0.45) << "between her and Maud; Finch only waits outside";
     EXPECT_LT(upright("zoomUpright"), 1.2);
+    // Half-figures need its lower half only where somebody speaks.
+    ASSERT_TRUE(CookScene("9.5,73.5 Orvina=-2", "    Orvina looks\n    camera well\n    Orvina (joy): Hello")) << said;
+    const std::string scene = Read(out / "settings/scenes/q.json");
+    EXPECT_LT(scene.find("isBare"), scene.find("ShowSuperText"));
+    EXPECT_EQ(scene.find("isBare"), scene.rfind("isBare"));
 }
 
 TEST_F(StoryScripts, TwoWithoutTheHeroineSpeakFromOppositeSides) {

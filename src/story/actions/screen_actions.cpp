@@ -24,7 +24,7 @@ class CameraAction : public ScActionBase {
 public:
     static void Describe(ClassInfo<CameraAction>& c) {
         c.Base<ScActionBase>();
-        FIELDS(c, target, targetUpright, pointId, characterToFollow, detachCamera, time, immediately);
+        FIELDS(c, target, targetUpright, isBare, pointId, characterToFollow, detachCamera, time, immediately);
     }
     void Start() override {
         ScActionBase::Start();
@@ -52,7 +52,7 @@ protected:
         if (!engine::Upright::IsScreenUpright()) return Staging::Point(pointId, Vector3(target));
         // Half-figures stand before the lower half of the stage: it is shown above them.
         const Vector2 middle = targetUpright == Vector2() ? target : targetUpright;
-        return Staging::Point(pointId, Vector3(middle - Vector2{0, LiftUpright}));
+        return Staging::Point(pointId, Vector3(middle - Vector2{0, isBare ? 0 : LiftUpright}));
     }
 
 private:
@@ -75,6 +75,7 @@ private:
     }
 
     Vector2 target, targetUpright; // the second only where it differs
+    bool isBare = false;           // no half-figures meanwhile
     std::string pointId, characterToFollow;
     bool detachCamera = false; // it only stops following
     float time = 0;            // seconds; 0: as long as the camera takes

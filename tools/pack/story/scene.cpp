@@ -18,8 +18,9 @@ constexpr double CloseUp = 2.05;
 // leave more free.
 constexpr double HalfView = 8.89, HalfFigure = 5.5;
 constexpr double Shoulders = 0.4, Depth = 2.2, WidestShot = 1.25;
-// What is seen there at zoom 1, with a little air beside people; nearer, it shows too little of the place behind them.
-constexpr double HalfUpright = 2.65, NearestUpright = 1.15;
+// What a tall phone shows at zoom 1, with a little air beside people; nearer, it shows too little of the place behind
+// them. Who is near enough to be shown with the others.
+constexpr double HalfUpright = 2.1, NearestUpright = 1.15, NearUpright = 2.65;
 constexpr Point AboveThePanel{0, 0.9}; // where the camera looks, from people's feet
 
 double HeightOf(const std::string& person) {
@@ -175,6 +176,7 @@ template <class Look> Record& Zoom(Record& action, const Look& wide, const Look&
 
 template <class Look> Record& Aim(Record& action, const Look& wide, const Look& narrow) {
     action.Text("target", wide.target.Text());
+    if (narrow.isBare) action.Flag("isBare");
     return narrow.target.x == wide.target.x ? action : action.Text("targetUpright", narrow.target.Text());
 }
 
@@ -251,10 +253,12 @@ void Scene::Cut(const Line& line) {
 void Scene::Frame(Point middle, double wantedZoom) {
     view = middle, zoom = askedZoom = wantedZoom;
     isFreeLeft = isFreeRight = true;
-    const Shot group = shots.size() < rehearsed.size() ? rehearsed[shots.size()] : Shot();
+    const bool isRehearsed = shots.size() < rehearsed.size();
+    const Shot group = isRehearsed ? rehearsed[shots.size()] : Shot();
     shots.emplace_back();
     askedMiddle = middle.x;
-    FrameUpright(group.upright);
+    FrameUpright(group);
+    upright.isBare = isRehearsed && !group.hasWords;
     // Without her, two who talk still stand opposite each other.
     speaksLeft = Heroine;
     if (group.speakers.size() > 1 && !group.speakers.contains(Heroine))
@@ -270,7 +274,8 @@ void Scene::Frame(Point middle, double wantedZoom) {
 }
 
 // There half-figures stand below the people, who are all seen if they stand close enough.
-void Scene::FrameUpright(const Group& group) {
+void Scene::FrameUpright(const Shot& shot) {
+    const Group& group = shot.upright;
     upright = {view + AboveThePanel, askedZoom};
     if (group.IsEmpty()) return;
     const double wide = (group.east - group.west) / 2;
@@ -283,7 +288,7 @@ void Scene::Group::Add(double x) { west = std::min(west, x - Shoulders), east = 
 
 void Scene::NoteWhoIsNear() {
     for (const auto& [name, actor] : cast)
-        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - askedMiddle) < HalfUpright &&
+        if (!actor.hides && !shots.empty() && std::abs(actor.at.x - askedMiddle) < NearUpright &&
             std::abs(actor.at.y - view.y) < Depth)
             shots.back().upright.Add(actor.at.x);
 }
@@ -323,7 +328,7 @@ void Scene::ChangeGarden(const Line& line) {
     if (now.empty() && names.ChangesOf(quest).empty()) line.Fail("QuestsDatabase.json has no change for this quest");
     if (now.empty()) return;
     const std::string close = line.Setting("close");
-    if (const Look near{close.empty() ? Point() : Where(line, close), CloseUp}; !close.empty()) Glide(near, near);
+    if (const Look near{close.empty() ? Point() : Where(line, close), CloseUp, true}; !close.empty()) Glide(near, near);
     std::rotate(now.begin(), now.begin() + 1, now.end());
     for (const Change& change : now)
         (&change == &now.back() ? Add("BuildingAction") : Begin("BuildingAction"))
@@ -440,6 +445,7 @@ void Scene::Do(const Line& line) {
 Record& Scene::Words(const std::string& key) {
     Reveal();
     hasPanel = inDialogue = true;
+    if (!shots.empty()) shots.back().hasWords = true;
     for (const auto& [at, action] : std::exchange(props, {})) {
         actions[action].Flag("staysForWords");
         // What is held up may be looked at while the words come.

@@ -19,6 +19,7 @@ public:
     struct Shot : Group {
         Group upright{};                          // also those who are silent, near the middle
         std::map<std::string, double> speakers{}; // and where they stand
+        bool hasWords = false;
     };
     // What a rehearsal told of the shots keeps the half-figures off the people.
     Scene(Names& names, std::string quest, std::vector<Shot> rehearsed = {});
@@ -79,9 +80,10 @@ private:
     struct Look {
         Point target; // of the camera
         double zoom = 1;
+        bool isBare = false; // no words stand before it
     };
     void Frame(Point middle, double wantedZoom); // begins a shot
-    void FrameUpright(const Group& group);
+    void FrameUpright(const Shot& shot);
     void NoteWhoIsNear();
     Look Wide() const;
     void Glide(Look wide, Look narrow);
