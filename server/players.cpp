@@ -229,7 +229,8 @@ Reply Keep(Call& call) {
 }
 
 Reply Check(Call& call) {
-    Json data{{"ts", call.now}, {"requests", 0}, {"gifts", 0}, {"m3Tournaments", Json::array()}};
+    const int64_t saved = call.sql("select date from saves where player = $1", call.player).Int();
+    Json data{{"ts", call.now}, {"saved", saved}, {"requests", 0}, {"gifts", 0}, {"m3Tournaments", Json::array()}};
     call.TellNews(data);
     return data;
 }

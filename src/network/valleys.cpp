@@ -142,7 +142,7 @@ std::string Say(const char* key, std::string_view filling = {}) {
 
 // "day 9"; nothing while no valley has taken its save.
 std::string DayOf(const Played& garden) {
-    const std::string gains = KeptIn(garden.folder, SharedSave::GainsKey), day = gains.substr(0, gains.find(' '));
+    const std::string gains = KeptIn(garden.folder, SharedSave::DayKey), day = gains.substr(0, gains.find(' '));
     return day.empty() ? "" : Say("Day", day);
 }
 

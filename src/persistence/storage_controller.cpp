@@ -4,8 +4,10 @@
 #include "core/game_constants.h"
 #include "core/logs/debug_log.h"
 #include "core/scenes/scene_loader.h"
+#include "engine/formats/records.h"
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
+#include "persistence/progress/deeds.h"
 #include "persistence/progress/progress_data.h"
 #include "story/scenarios/action_manager.h"
 
@@ -73,7 +75,9 @@ void StorageController::Write() {
     savesData->Update();
     // Every unit puts its state into the save.
     Game()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
-    GlobalStorageController::Storage().SaveUserProgress(savesData);
+    LocalStorage& storage = GlobalStorageController::Storage();
+    if (HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData))) Progress()->UpdateSyncValue();
+    storage.SaveUserProgress(savesData);
     if (uploadSave) GameServer::Instance().UploadSave(savesData);
 }
 

@@ -40,19 +40,16 @@ struct SavesOfTwoPlaces : GameTest {
         account->Token = "t";
         account->SetLinked("s");
     }
-    // Saved so often in this stretch of play, which went on from the other one.
-    static Shared<SavesData> SaveOf(const std::string& sync, int saveCount, const std::string& before = {},
-                                    int keys = 1) {
+    static Shared<SavesData> SaveOf(const std::string& name, int keys = 1) { // see SaveName
         const auto save = MakeShared<SavesData>();
         save->Fix();
         save->progress->GetHOEnterData(1)->keysEarnedCount = keys;
-        save->progress->sync = sync + " " + std::to_string(saveCount) + " " + before;
+        save->progress->sync = name;
         return save;
     }
     // Of a version that didn't count them.
     static Shared<SavesData> OlderSave(const std::string& sync, int saveTime) {
-        const auto save = SaveOf("", 0);
-        save->progress->sync = sync;
+        const auto save = SaveOf(sync);
         save->progress->saveTime = saveTime;
         return save;
     }
@@ -86,22 +83,26 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         const char* name;
         Shared<SavesData> device, server;
         Expected expected;
-        const char* shared = "a 5 "; // what the device last sent
+        const char* shared = "a 5"; // what the device last sent
         const char* reason = "";
         bool uss = false;
     } cases[] = {
-        {"nothing lies there", SaveOf("a", 5), nullptr, Device},
-        {"the device has lost its own", nullptr, SaveOf("a", 5), Server},
-        {"nobody else has played", SaveOf("a", 6), SaveOf("a", 5), Device},
-        {"nor since the last start", SaveOf("b", 7, "a"), SaveOf("a", 5), Device},
-        {"an answer was lost", SaveOf("b", 9, "a"), SaveOf("b", 7, "a"), Device},
-        {"only somebody else has played", SaveOf("a", 5), SaveOf("c", 9, "a"), Server},
-        {"both have", SaveOf("a", 6), SaveOf("c", 9, "a"), Asked},
-        {"a power cut has cost the last save", SaveOf("a", 4), SaveOf("a", 5), Server},
-        {"the server insists", SaveOf("a", 6), SaveOf("a", 5), Server, "", "", true},
-        {"a first start that was cut short", SaveOf("b", 1, "", 0), SaveOf("a", 5), Server, ""},
-        {"a new device that has played already", SaveOf("b", 2), SaveOf("a", 5), Asked, ""},
-        {"and was found by the account", SaveOf("b", 2), SaveOf("a", 5), Server, "", "k2id"},
+        {"nothing lies there", SaveOf("a 5"), nullptr, Device},
+        {"the device has lost its own", nullptr, SaveOf("a 5"), Server},
+        {"nobody else has played", SaveOf("a 6"), SaveOf("a 5"), Device},
+        {"nor since the last start", SaveOf("b 7 a 6"), SaveOf("a 5"), Device},
+        {"an answer was lost, two starts ago", SaveOf("c 9 b 8 a 6"), SaveOf("b 7 a 6"), Device},
+        {"only somebody else has played", SaveOf("a 5"), SaveOf("c 9 a 5"), Server},
+        {"and others before him", SaveOf("a 5"), SaveOf("d 12 c 9 a 5"), Server},
+        {"so long that it has forgotten this device", SaveOf("a 5"), SaveOf("d 900 c 800"), Server},
+        {"both have", SaveOf("a 6"), SaveOf("c 9 a 5"), Asked},
+        {"both have, after this one took over", SaveOf("b 7 a 5"), SaveOf("a 8"), Asked},
+        {"the server went back to an older save", SaveOf("a 5"), SaveOf("c 5 a 4"), Asked},
+        {"a power cut has cost the last save", SaveOf("a 4"), SaveOf("a 5"), Server},
+        {"the server insists", SaveOf("a 6"), SaveOf("a 5"), Server, "", "", true},
+        {"a first start that was cut short", SaveOf("b 1", 0), SaveOf("a 5"), Server, ""},
+        {"a new device that has played already", SaveOf("b 2"), SaveOf("a 5"), Asked, ""},
+        {"and was found by the account", SaveOf("b 2"), SaveOf("a 5"), Server, "", "k2id"},
         {"an older save, and nobody has played since", OlderSave("a", 60), OlderSave("b", 50), Device, ""},
         {"an older save, and somebody has", OlderSave("a", 60), OlderSave("b", 70), Server, ""},
     };
@@ -142,13 +143,13 @@ TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
         Shared<SavesData> device;
         int64_t expected;
     } cases[] = {{"on another device", nullptr, now - 3600},
-                 {"on this one", SaveOf("a", 5), now - 3600},
-                 {"and the server hasn't got it yet", SaveOf("a", 6), yearAgo}};
+                 {"on this one", SaveOf("a 5"), now - 3600},
+                 {"and the server hasn't got it yet", SaveOf("a 6"), yearAgo}};
     for (const auto& one : cases) {
         SCOPED_TRACE(one.name);
         GlobalStorageController::Storage() = {};
         std::filesystem::remove(folder + "/datamp.json");
-        const auto server = SaveOf("a", 5);
+        const auto server = SaveOf("a 5");
         server->progress->saveTime = yearAgo;
         if (one.device) {
             one.device->progress->saveTime = yearAgo;
@@ -166,23 +167,8 @@ TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
     }
 }
 
-TEST_F(SavesOfTwoPlaces, WhoHasOnlyLookedInIsntAsked) {
-    const auto decide = [](int device, int server, int before) {
-        const auto with = [](const Shared<SavesData>& save, int coins) {
-            return save->progress->SetCoins(coins), save;
-        };
-        SharedSave::SetName("a 5 ", GainsIn(*with(SaveOf("a", 5), before)));
-        return Which(with(SaveOf("a", 6), device).get(), {.state = with(SaveOf("c", 9, "a"), server)},
-                     SharedSave::Name());
-    };
-    EXPECT_EQ(decide(4, 4, 3), Garden::Mine) << "nothing differs";
-    EXPECT_EQ(decide(4, 3, 3), Garden::Mine) << "he has only looked in there";
-    EXPECT_EQ(decide(3, 4, 3), Garden::Theirs) << "or here";
-    EXPECT_EQ(decide(4, 5, 3), Garden::Ask);
-}
-
 TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
-    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 6));
+    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a 6"));
     account->SaveDate = 5000;
     for (int i = 0; i < 3; ++i) GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
     ASSERT_TRUE(FramesUntil([&] { return !account->PendingSaveUpload; }));
@@ -191,16 +177,16 @@ TEST_F(SavesOfTwoPlaces, OneSaveIsOnItsWayAndTheNewestWaits) {
     EXPECT_TRUE(uploads[1].starts_with("\xcd\x17\x70")); // the date that the first was given
     EXPECT_EQ(account->SaveDate, 6000);
     EXPECT_EQ(LocalStorage::GetLastSaveDate(), 6000);
-    EXPECT_EQ(SharedSave::Name(), "a 6 ");
+    EXPECT_EQ(SharedSave::Name(), "a 6");
 }
 
 TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
-    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a", 9));
+    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a 9"));
     account->SaveDate = 5000;
     saveReply = "\x82\xa6status\xa5"
                 "error\xa4"
                 "code\x64"; // 100
-    ServerHas({.state = SaveOf("a", 8), .date = 5900, .ts = 6000});
+    ServerHas({.state = SaveOf("a 8"), .date = 5900, .ts = 6000});
     GameServer::Instance().UploadSave(GlobalStorageController::Storage().GetLocalSaves());
     ASSERT_TRUE(
         FramesUntil([&] { return account->SaveDate == 5900; })); // it is this device's own, and the newer one follows

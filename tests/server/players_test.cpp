@@ -35,6 +35,7 @@ TEST_F(ValleyTest, AGardenComesBackToWhoHasItsToken) {
     EXPECT_FALSE(again.login["isNewUser"]);
     const auto [data, state] = again.Load();
     EXPECT_EQ(data["date"], date);
+    EXPECT_EQ(again("state.check_v2")["saved"], date);
     EXPECT_EQ(state, SaveOf("Anna", 3));
     EXPECT_NE(Player(*this).id, anna.id);
 }

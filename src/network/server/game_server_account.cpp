@@ -10,6 +10,7 @@
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
+#include "persistence/story/quest_block.h"
 
 void LoginRequestDTO::Describe(ClassInfo<LoginRequestDTO>& c) {
     using engine::Secret;
@@ -49,7 +50,7 @@ void GameServerAccount::SetLinked(std::string session) {
 void GameServerAccount::OnSaveArrived(const SaveUploadDTO& save, int64_t date) {
     SaveDate = date;
     LocalStorage::SetLastSaveDate(date);
-    SharedSave::SetName(save.name, save.gains);
+    SharedSave::SetName(save.name, save.day);
 }
 
 bool GameServerAccount::IsAuthorized(GameServerAuthType authType) const {
@@ -88,5 +89,5 @@ SaveUploadDTO SaveUploadDTO::Of(const Shared<SavesData>& data, int64_t previous)
             .previous = previous,
             .payments = {},
             .name = data->progress->sync,
-            .gains = GainsIn(*data)};
+            .day = data->qb->currentGlobalDay};
 }

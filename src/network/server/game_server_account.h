@@ -34,7 +34,8 @@ struct SaveUploadDTO {
     std::string lang;
     int64_t previous = 0; // the server's date of the save that this one replaces
     std::vector<std::string> payments;
-    std::string name, gains; // see SaveName and GainsIn; not sent, as the save has them
+    std::string name; // see SaveName; not sent, as the save has it
+    int day = 0;      // of the story; nor that
     static void Describe(ClassInfo<SaveUploadDTO>& c) { FIELDS(c, state, lang, previous, payments); }
 };
 
@@ -48,8 +49,9 @@ public:
 
     AccountLinkingState LinkingState = AccountLinkingState::NotLinked;
     std::string Id, Token;
-    std::string Session;   // of the current login
-    int64_t SaveDate = -1; // the server's date of its save that this device knows; below 1 until they were compared
+    std::string Session;       // of the current login
+    int64_t SaveDate = -1;     // the server's date of its save that this device knows; below 1 until they were compared
+    bool isOtherThere = false; // the server has told that it has another one now
     std::vector<std::string> AB;
     std::string abStr;
     bool IsNew = false; // the server has just made this player

@@ -6,6 +6,11 @@
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "network/server/game_server_events.h"
+#include "network/server/which_garden.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 // The server's time, and its news: GameServer's other half.
 
@@ -50,12 +55,21 @@ void GameServer::OnCheckServer(const GameServerResponse<CheckData>& reply) {
     }));
 }
 
+// What was done on another device, and what couldn't be sent from here, waits for nobody's next save.
+static void CompareSaves(GameServerAccount& account, int64_t dateThere) {
+    if (!HasSave() || account.PendingSaveUpload || Windows()->IsOpened(UIConstants::DIALOG_SAVES_RESOLVER)) return;
+    account.isOtherThere = dateThere > 0 && dateThere != account.SaveDate;
+    const bool isMineThere = account.IsSynchronized() && Save()->Progress()->sync == SharedSave::Name();
+    if (account.isOtherThere || !isMineThere) Save()->SaveAll(false);
+}
+
 void GameServer::ProcessCheckServer(const GameServerResponse<CheckData>& reply) {
     const Shared<CheckData>& data = reply.responseData.data;
     if (!reply.IsOk() || !data) return;
     UpdateServerTS(data->ts);
     _eventHandler->OnCheckDataReceived(*data);
     UpdateM3Tournaments(data->m3Tournaments);
+    CompareSaves(*_currentAccount, data->saved);
 }
 
 void GameServer::TryCheckServer(bool useReachable) {

@@ -6,8 +6,9 @@
 struct CheckData {
     int requests = 0, gifts = 0; // that wait for the player
     int64_t ts = 0;              // the server's time, in milliseconds
+    int64_t saved = 0;           // when it took the save that lies there; 0 when there is none
     std::vector<M3TournamentDTO> m3Tournaments;
-    static void Describe(ClassInfo<CheckData>& c) { FIELDS(c, requests, gifts, ts, m3Tournaments); }
+    static void Describe(ClassInfo<CheckData>& c) { FIELDS(c, requests, gifts, ts, saved, m3Tournaments); }
 };
 
 struct IGameServerEventHandler {

@@ -65,6 +65,7 @@ void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServ
     }
     if (!IsSynchronized() || conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSaves)
         return conflictResolver.ResolveSaveConflictOnStart(account, {}, false, {});
+    if (std::exchange(account->isOtherThere, false)) return conflictResolver.ResolveSaveConflictOnMismatch(account, {});
     if (conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSavesOnMismatch)
         conflictResolver.ResolveSaveConflictOnMismatch(account, {});
 
@@ -133,7 +134,7 @@ void GameServer::UploadPendingSave(const Shared<GameServerAccount>& account) {
                        reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE) {
                 conflictResolver.ResolveSaveConflictOnMismatch(account, {});
             }
-            // Otherwise the next save takes the newest state along.
+            // Otherwise the next check sends the newest state.
         });
     GameServerPostRequest<SaveUploadDTO, SaveUploadRespDTO> request(ConstantsNetwork::UPLOAD_SAVES,
                                                                     account->PendingSaveUpload, answer);

@@ -121,6 +121,23 @@ static int64_t TimeOf(const SaveLoadRespDTO& server) {
     return DateTimeUtils::GetCurrentTime() - std::max<int64_t>(server.ts - server.date, 0) / 1000;
 }
 
+// This device's save goes where the server's is.
+static void Replace(const SaveLoadRespDTO& server, const Shared<SavesData>& mine,
+                    const Shared<GameServerAccount>& account) {
+    ProgressData& here = *mine->progress;
+    if (server.state && here.sync == server.state->progress->sync) { // it lies there already
+        here.saveTime = TimeOf(server);
+        return SharedSave::SetName(here.sync, mine->qb->currentGlobalDay);
+    }
+    if (SaveName name(here.sync); server.state && !name.HasGoneOnFrom(SaveName(server.state->progress->sync))) {
+        name.TakePlaceOf(SaveName(server.state->progress->sync));
+        here.sync = name.Text();
+        if (!IsInStartScene()) return Save()->SaveAll(false);
+        GlobalStorageController::Storage().SaveUserProgress(mine);
+    }
+    GameServer::Instance().UploadSave(mine, account);
+}
+
 void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& conflict, ResolveResult result) {
     CurrentResolveStatus = ResolveStatus::Resolved;
     const SaveLoadResult& loaded = conflict->serverSave;
@@ -135,27 +152,16 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
         StoreServerSave(*conflict);
         return isRunning ? void() : conflict->callback(result);
     }
-    if (conflict->localState && !loaded.error) {
-        if (loaded.response.state && IsSyncDataMatch(*conflict->localState, *loaded.response.state))
-            conflict->localState->progress->saveTime = TimeOf(loaded.response);
-        GameServer::Instance().UploadSave(conflict->localState, account); // as it was written, under the name it had
-        if (loaded.response.state) {
-            std::string& sync = conflict->localState->progress->sync;
-            SaveName name(sync);
-            name.GoOnFrom(SaveName(loaded.response.state->progress->sync));
-            sync = name.Text();
-        }
-    }
+    if (conflict->localState && !loaded.error) Replace(loaded.response, conflict->localState, account);
     conflict->callback(result);
 }
 
 void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
     const SaveLoadRespDTO& server = conflict.serverSave.response;
-    server.state->progress->UpdateSyncValue();
     if (server.date > 0) server.state->progress->saveTime = TimeOf(server);
     GlobalStorageController::Storage().SaveUserProgress(server.state);
     LocalStorage::SetLastSaveDate(server.date);
-    SharedSave::SetName(server.state->progress->sync, GainsIn(*server.state));
+    SharedSave::SetName(server.state->progress->sync, server.state->qb->currentGlobalDay);
 }
 
 // ---- Comparing two saves

@@ -167,13 +167,10 @@ void ProgressData::UpdateBlock() {
     if (const auto& account = QuillonId::CurrentAccount()) quillonId = std::to_string(account->Id());
     mk = LevelLoadController::PromoType;
     if (sync.empty()) UpdateSyncValue();
-    SaveName name(sync);
-    ++name.count;
-    sync = name.Text();
 }
 
 void ProgressData::UpdateSyncValue() {
     SaveName name(sync);
-    name.BeginPlay();
+    name.AddDeed();
     sync = name.Text();
 }

@@ -1,28 +1,56 @@
 #include "persistence/progress/save_name.h"
 
+#include <algorithm>
 #include <random>
 #include <sstream>
-#include <utility>
 
-SaveName::SaveName(const std::string& sync) { std::istringstream(sync) >> play >> count >> before; }
+static constexpr size_t MostStretches = 60; // two weeks of play
 
-std::string SaveName::Text() const { return play + " " + std::to_string(count) + (before.empty() ? "" : " " + before); }
-
-void SaveName::BeginPlay() {
-    std::random_device chance; // not the game's, which journeys repeat on two devices
-    before = std::exchange(play, std::to_string(int32_t(chance())));
+SaveName::SaveName(const std::string& sync) {
+    std::istringstream words(sync);
+    for (Stretch one; words >> one.play; stretches.push_back(one)) words >> one.deeds;
 }
 
-// A new stretch begins only once the server has heard of this one: until then it may hold either of the two.
-void SaveName::GoOnFrom(const SaveName& former) {
-    if (former.play == play)
-        BeginPlay();
-    else
-        before = former.play;
+std::string SaveName::Text() const {
+    std::ostringstream text;
+    for (const char* gap = ""; const Stretch& one : stretches) {
+        text << gap << one.play << ' ' << one.deeds;
+        gap = " ";
+    }
+    return text.str();
+}
+
+// Not by the game's own chance, which journeys repeat on two devices.
+static const std::string ThisRun = std::to_string(int32_t(std::random_device()()));
+
+void SaveName::AddDeed() {
+    const int deeds = stretches.empty() ? 1 : stretches.front().deeds + 1;
+    std::erase_if(stretches, [](const Stretch& one) { return one.play == ThisRun; });
+    stretches.insert(stretches.begin(), {ThisRun, deeds});
+    if (stretches.size() > MostStretches) stretches.pop_back();
+}
+
+bool SaveName::IsOfThisRun() const { return !stretches.empty() && stretches.front().play == ThisRun; }
+
+void SaveName::TakePlaceOf(const SaveName& other) {
+    for (const Stretch& theirs : other.stretches) {
+        const auto mine = std::ranges::find(stretches, theirs.play, &Stretch::play);
+        if (mine == stretches.end())
+            stretches.push_back(theirs);
+        else
+            mine->deeds = std::max(mine->deeds, theirs.deeds);
+    }
+    std::ranges::stable_sort(stretches, std::greater(), &Stretch::deeds);
+    AddDeed();
 }
 
 bool SaveName::HasGoneOnFrom(const SaveName& other) const {
-    if (other.play.empty()) return false;
-    // With fewer saves of the same stretch this device has lost its last ones.
-    return other.play == play ? other.count <= count : other.play == before;
+    return !other.stretches.empty() &&
+           std::ranges::any_of(stretches, [&last = other.stretches.front()](const Stretch& one) {
+               return one.play == last.play && one.deeds >= last.deeds;
+           });
+}
+
+bool SaveName::Remembers(const std::string& play) const {
+    return std::ranges::find(stretches, play, &Stretch::play) != stretches.end();
 }

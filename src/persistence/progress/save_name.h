@@ -1,17 +1,24 @@
 #pragma once
 #include <string>
+#include <vector>
 
-// By which saves of one garden are told apart, wherever it is played: what ProgressData::sync says.
+// By which saves of one garden are told apart, wherever it is played: what ProgressData::sync says. It tells who has
+// done something in the garden, and so whether one save has gone on from another.
 struct SaveName {
-    std::string play, before; // a stretch of play on one device, and the one from which it went on
-    int count = 0;            // how often the garden was saved; 0 in saves of older versions
+    struct Stretch {
+        std::string play; // a run of the game, on one device
+        int deeds = 0;    // of the garden by then; 0 in saves of the oldest versions
+    };
+    std::vector<Stretch> stretches; // the latest first
 
     SaveName() = default;
     explicit SaveName(const std::string& sync);
     std::string Text() const;
 
-    void BeginPlay(); // from now on it is played here
-    // This garden takes the place of another device's, or of what this one sent there earlier.
-    void GoOnFrom(const SaveName& former);
-    bool HasGoneOnFrom(const SaveName& other) const;
+    void AddDeed(); // in this run of the game
+    bool IsOfThisRun() const;
+    // The player has kept this garden and given up that one, and isn't asked again by a device that still has it.
+    void TakePlaceOf(const SaveName& other);
+    bool HasGoneOnFrom(const SaveName& other) const; // or is the same
+    bool Remembers(const std::string& play) const;
 };

@@ -21,6 +21,7 @@
 #include "hidden_object/entry/window/pre_level_booster_selector.h"
 #include "hidden_object/results/streak_reward_chest.h"
 #include "location/story_state.h"
+#include "network/server/game_server.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/progress/progress_data.h"
@@ -56,6 +57,7 @@ void EnterDialog::Describe(ClassInfo<EnterDialog>& c) {
 
 void EnterDialog::OnOpen(const Params& param) {
     LevelDialog::OnOpen(param);
+    GameServer::Instance().TryCheckServer(true); // another device may have played on
     isLocked = false;
     selection = GetHOInitializationData(param);
     if (const auto& difficulty = Game()->HODifficultyController()) difficulty->UpdateDifficulty(selection);
