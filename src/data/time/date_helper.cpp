@@ -27,3 +27,7 @@ std::string DateHelper::ToDayAndMonth(DateTime date) {
 std::string DateHelper::ToDate(DateTime date) {
     return engine::Format(Language::Get("Date.Long", "Common"), date.Day(), date.Month(), date.Year());
 }
+
+std::string DateHelper::ToClock(DateTime time) {
+    return engine::Format(Language::Get("Date.Clock", "Common"), time.Hour(), time.Minute());
+}

@@ -14,7 +14,8 @@ std::string ToDaysOrHhmmss(int seconds);
 // "01:30:05" below a day, else with the days before it.
 std::string ToDayshhmmss(int seconds);
 
-// As the player's language writes them: 24/12, and 24/12/2026.
+// As the player's language writes them: 24/12, 24/12/2026, and 15:05.
 std::string ToDayAndMonth(DateTime date);
 std::string ToDate(DateTime date);
+std::string ToClock(DateTime time);
 } // namespace DateHelper

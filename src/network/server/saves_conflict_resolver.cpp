@@ -168,7 +168,14 @@ void SavesConflictResolver::StoreServerSave(const ConflictCase& conflict) {
 
 SavesMainData SavesConflictResolver::GetSaveMainData(const SavesData& save) {
     ProgressData& progress = *save.progress;
-    return {progress.match3Level, save.qb->currentGlobalDay, progress.Keys(), progress.Coins(), progress.Stars()};
+    const QuestSubBlock* done = save.qb->FindSubBlock(QuestState::Complete);
+    return {.level = progress.match3Level,
+            .currentDay = save.qb->currentGlobalDay,
+            .keys = progress.Keys(),
+            .coins = progress.Coins(),
+            .stars = progress.Stars(),
+            .wishes = done && done->quests ? int(done->quests->size()) : 0,
+            .saveTime = progress.saveTime};
 }
 
 bool SavesConflictResolver::IsSavesMainDataMatch(const SavesData& localSaves, const SavesData& serverSaves) {

@@ -22,6 +22,8 @@ struct SaveLoadResult {
 struct SavesMainData {
     int level = 0; // of match-3
     int currentDay = 0, keys = 0, coins = 0, stars = 0;
+    int wishes = 0; // that the story has fulfilled
+    int64_t saveTime = 0;
 };
 enum class ResolveResult { KeepLocalSaves, GetServerSaves };
 

@@ -21,17 +21,22 @@ std::string TextOf(std::string_view key) { return Language::Get(key, "Predefined
 
 void SavesResolverDialog::Describe(ClassInfo<SavesResolverDialog>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, local, server, titleText, descriptionText, serverDateText, lastPlayedTextKey, defaultSkin, socialSkin);
+    FIELDS(c, local, server, titleText, descriptionText, lastPlayedTextKey, defaultSkin, socialSkin);
     METHODS(c, SelectCurrentGame, SelectServerSaves);
 }
 
-void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) { FIELDS(c, dayText, starsText, coinsText); }
+void SavesResolverDialog::Side::Describe(ClassInfo<Side>& c) {
+    FIELDS(c, dayText, wishesText, starsText, coinsText, dateText);
+}
 
-void SavesResolverDialog::Side::Show(const SavesMainData& newData) {
+void SavesResolverDialog::Side::Show(const SavesMainData& newData, const std::string& lastPlayed) {
     data = newData;
     dayText->SetText(engine::Format(TextOf("Journal.Day"), data.currentDay));
+    wishesText->SetText(engine::AmountText(data.wishes));
     starsText->SetText(engine::AmountText(data.keys));
     coinsText->SetText(engine::AmountText(data.coins));
+    const DateTime saved = DateTimeUtils::UnixTimeToLocalDateTime(data.saveTime);
+    dateText->SetText(lastPlayed + "\n" + DateHelper::ToDate(saved) + "  " + DateHelper::ToClock(saved));
 }
 
 void SavesResolverDialog::OnOpen(const Params& param) {
@@ -39,13 +44,12 @@ void SavesResolverDialog::OnOpen(const Params& param) {
     const auto* localData = param.Get<SavesMainData>(0);
     const auto* serverData = param.Get<SavesMainData>(1);
     if (localData && serverData) {
-        local.Show(*localData);
-        server.Show(*serverData);
+        local.Show(*localData, TextOf(lastPlayedTextKey));
+        server.Show(*serverData, TextOf(lastPlayedTextKey));
     }
     if (const auto* behaviour = param.Object<BaseResolverBehaviour>(2); behaviour && param.Get<bool>(3))
         SetType(*behaviour, param.Or(3, false));
     if (const auto passed = param.SharedObject<ConflictCase>(4)) conflict = passed;
-    if (conflict) ShowServerDate();
 }
 
 void SavesResolverDialog::SetType(const BaseResolverBehaviour& behaviour, bool isSocial) {
@@ -53,12 +57,6 @@ void SavesResolverDialog::SetType(const BaseResolverBehaviour& behaviour, bool i
     descriptionText->SetText(TextOf(behaviour.GetDescTextKey()));
     socialSkin->SetActive(isSocial);
     defaultSkin->SetActive(!isSocial);
-}
-
-void SavesResolverDialog::ShowServerDate() {
-    const DateTime saved =
-        DateTimeUtils::UnixTimeToLocalDateTime(conflict->serverSave.response.state->progress->saveTime);
-    serverDateText->SetText(TextOf(lastPlayedTextKey) + "\n" + DateHelper::ToDate(saved));
 }
 
 void SavesResolverDialog::Select(ResolveResult result) {

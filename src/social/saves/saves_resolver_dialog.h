@@ -19,17 +19,16 @@ public:
 private:
     struct Side {
         static void Describe(ClassInfo<Side>& c);
-        void Show(const SavesMainData& newData);
-        Ref<engine::Text> dayText, starsText, coinsText;
+        void Show(const SavesMainData& newData, const std::string& lastPlayed);
+        Ref<engine::Text> dayText, wishesText, starsText, coinsText, dateText;
         SavesMainData data;
     };
     void SetType(const BaseResolverBehaviour& behaviour, bool isSocial);
-    void ShowServerDate();
     void Select(ResolveResult result);
     void TrackSyncProgress(int progress, int day);
 
     Side local, server;
-    Ref<engine::Text> titleText, descriptionText, serverDateText;
+    Ref<engine::Text> titleText, descriptionText;
     std::string lastPlayedTextKey;
     Ref<SceneObject> defaultSkin, socialSkin;
     Shared<ConflictCase> conflict;

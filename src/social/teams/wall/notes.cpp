@@ -24,7 +24,7 @@ void UIChatMessageItem::Describe(ClassInfo<UIChatMessageItem>& c) {
 
 std::string UIChatMessageItem::TimeOf(const ChatMessageItem& message) {
     const DateTime time = DateTimeUtils::UnixTimeToLocalDateTime(message.time / 1000);
-    return DateHelper::ToDayAndMonth(time) + engine::Format(" {0:D2}:{1:D2}", time.Hour(), time.Minute());
+    return DateHelper::ToDayAndMonth(time) + " " + DateHelper::ToClock(time);
 }
 
 bool UIChatMessageItem::IsShown(const ChatMessageItem& message) const {
