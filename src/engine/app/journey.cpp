@@ -16,12 +16,16 @@
 #include "engine/ui/text.h"
 
 #include <cstdio>
+#include <iostream>
 #include <map>
 
 namespace engine {
 namespace {
 
 constexpr double Patience = 30; // game seconds
+// This journey is told while it is played: each step comes as a line of the standard input and is answered with "held"
+// or "failed", and the game stands still until the next one. So several games can be open at once.
+constexpr std::string_view Told = "-";
 
 std::map<std::string, std::function<bool(const std::string&)>, std::less<>> questions;
 std::map<std::string, std::function<void(const std::string&)>, std::less<>> steps;
@@ -92,6 +96,7 @@ void Journey::OnError(std::string_view text) {
 
 bool Journey::Read(const std::string& path, int fromLine) {
     file = path;
+    if (path == Told) return true;
     const std::optional<std::string> content = Files::Read(path);
     if (!content) {
         Log::Error("there is no journey " + path);
@@ -137,7 +142,12 @@ Routine Journey::Play(std::string step) {
 
 bool Journey::Step() {
     outerPictures = picturesFolder;
-    while (at < lines.size()) {
+    const bool isTold = file == Told;
+    for (std::string told; at < lines.size() || (isTold && std::getline(std::cin, told));) {
+        if (at == lines.size()) {
+            lines = {{1, told}};
+            at = 0;
+        }
         if (since < 0) since = Clock::Now();
         Outcome outcome = Outcome::Failed;
         if (sawError)
@@ -153,8 +163,11 @@ bool Journey::Step() {
             failure = file + ":" + std::to_string(lines[at].number) + ": " + lines[at].text;
             std::fprintf(stderr, "%s didn't hold%s\n", failure.c_str(), seen.c_str());
             if (describeGame) std::fprintf(stderr, "%s\n", describeGame().c_str());
-            return false;
+            if (!isTold) return false;
+            failure.clear();
+            sawError = false;
         }
+        if (isTold) std::puts((outcome == Outcome::Done ? "held" : "failed" + seen).c_str()), std::fflush(stdout);
         since = -1;
         phase = 0;
         seen.clear();
