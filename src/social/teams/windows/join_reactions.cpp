@@ -19,7 +19,7 @@ static PopupCallback IfAccepted(Action<> then) {
     };
 }
 
-// "Join Moonowls?"
+// "Join “Moonowls”?"
 static std::string Asking(const char* key, const std::string& name) {
     return engine::Format(TeamText(key), engine::AsTyped(name));
 }
