@@ -1,6 +1,7 @@
 #include "server/calls.h"
 
 #include "server/accounts.h"
+#include "server/future.h"
 #include "server/words.h"
 
 #include <algorithm>
@@ -52,6 +53,7 @@ Calls::Calls(Database& d, const Options& o) : database(d), options(o), budgets(d
             return sql("select value from settings where name = $1", name).Text();
         };
         secret = keep("secret", Hex(fresh, sizeof fresh));
+        ForgetFuture(sql, int64_t(options.clock() * 1000));
         seed = std::strtoull(keep("seed", std::to_string(options.seed ? options.seed : fresh[0] & 0xffff)).c_str(),
                              nullptr, 10);
         if (!options.seed) return;
@@ -184,6 +186,8 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
         !IsSignatureRight(request, options.requestKey))
         throw Refused(Refused::Signature);
     Visit visit{.method = method, .request = request, .rest = rest, .now = int64_t(options.clock() * 1000)};
+    if (lastCall.exchange(visit.now) > visit.now + 60'000) // its clock was set back
+        database.Change([&](Sql& sql) { ForgetFuture(sql, visit.now); });
     visit.caller = {.from = request.from, .method = method.name};
     visit.worth = method.how.worth + double(request.body.size() / (64 << 10)); // large ones keep others waiting
     if (method.family->who == Family::Who::Player)

@@ -3,6 +3,7 @@
 #include "server/database.h"
 #include "server/secrets.h"
 
+#include <atomic>
 #include <map>
 #include <optional>
 
@@ -181,6 +182,7 @@ private:
     const Options& options;
     std::string secret; // signs the sessions
     uint64_t seed = 0;
+    std::atomic<int64_t> lastCall = 0; // by the valley's clock
     std::map<std::string, Method> methods;
     std::vector<std::pair<std::string, std::function<Json(Call&)>>> news;
     Budgets budgets;

@@ -203,7 +203,7 @@ Reply Keep(Call& call) {
             // Unless it is this very save, whose answer was lost.
             if (call.sql("select date from saves where player = $1 and bytes = $2", call.player, Bytes{state}).empty())
                 throw Refused(Refused::OtherSave);
-            return Json{{"date", row[0]}};
+            return Json{{"date", row[0]}, {"ts", call.now}};
         }
         date = std::max(date, row[0].Int() + 1);
     }
@@ -225,7 +225,7 @@ Reply Keep(Call& call) {
              language, days);
     if (const std::string& former = before[0].Text(); !seen.name.empty() && former != seen.name)
         call.TellHost(former.empty() ? seen.name + " plays here" : former + " is " + seen.name + " now");
-    return Json{{"date", date}};
+    return Json{{"date", date}, {"ts", call.now}};
 }
 
 Reply Check(Call& call) {

@@ -157,8 +157,8 @@ Reply Send(Call& call) {
             call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver,
                      call.player, call.now - Day);
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
-                                       "kind = $4 and date > $5",
-                                       receiver, call.player, int(asks), kind, call.now - Day)
+                                       "kind = $4 and date > $5 and date <= $6", // not by a clock that was ahead
+                                       receiver, call.player, int(asks), kind, call.now - Day, call.now)
                                   .empty();
         if (hasSent) continue;
         if (isNeighbour) // nobody empties his counter

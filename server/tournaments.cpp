@@ -77,13 +77,13 @@ struct Seat {
     }
 };
 
-// The caller's, the earliest first.
+// The caller's, the earliest first. One that a clock took which was ahead waits for its time.
 std::vector<Seat> SeatsOf(Call& call) {
     std::vector<Seat> seats;
     for (const Row& row :
          call.sql("select tournament, board, league, starts, ends, points, taken, team, target, told from seats "
-                  "where player = $1 order by ends, tournament",
-                  call.player)) {
+                  "where player = $1 and starts <= $2 order by ends, tournament",
+                  call.player, call.now)) {
         const std::string& tournament = row[0].Text();
         if (const Booth* booth = FindBooth([&](const Booth& b) { return tournament.starts_with(b.id); }))
             seats.push_back({booth, tournament, row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
@@ -333,7 +333,7 @@ void TakeSeats(Call& call) {
         }
     // What ended earlier than it was to is over for everybody.
     for (const Seat& seat : seats)
-        if (seat.start <= call.now && seat.end > call.now && !running.contains(seat.tournament))
+        if (seat.end > call.now && !running.contains(seat.tournament))
             call.sql("update seats set ends = $2 where tournament = $1", seat.tournament, call.now);
 }
 

@@ -1,10 +1,16 @@
 #include "network/server/game_server_events.h"
 
 #include "network/server/game_server.h"
+#include "persistence/repair/future_dates.h"
+#include "persistence/storage_controller.h"
 #include "social/requests/messages_manager.h"
 
 void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
     MessagesManager::Instance()->UpdateMessagesCount(checkData.requests + checkData.gifts);
+}
+
+void GSEventHandler::OnGameServerTimerUpdated() {
+    if (HasSave()) ForgetFuture(*Save()->SavesData());
 }
 
 void GameServerUpdater::OnFrame() {

@@ -23,7 +23,7 @@ struct IGameServerEventHandler {
 struct GSEventHandler : IGameServerEventHandler {
     void OnCheckDataReceived(const CheckData& checkData) override;
     void OnM3TournamentDataReceived(const std::vector<M3TournamentDTO>&) override {}
-    void OnGameServerTimerUpdated() override {}
+    void OnGameServerTimerUpdated() override;
     void ConnectionStatusChanged(bool) override {}
 };
 

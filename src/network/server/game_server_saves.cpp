@@ -18,7 +18,8 @@
 
 struct SaveUploadRespDTO {
     int64_t date = 0;
-    static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date); }
+    int64_t ts = 0; // the time there. Dates of saves only rise, also after a clock that was ahead
+    static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date, ts); }
 };
 
 // Only who has shown who he is may switch cheats on.
@@ -129,7 +130,7 @@ void GameServer::UploadPendingSave(const Shared<GameServerAccount>& account) {
                     account->PendingSaveUpload = std::move(next);
                     UploadPendingSave(account);
                 }
-                UpdateServerTS(data->date);
+                UpdateServerTS(data->ts > 0 ? data->ts : data->date);
             } else if (reply.status == GameServerResponseStatus::GameError &&
                        reply.responseData.code == GameServerResponseStatuses::MISMATCH_ERROR_CODE) {
                 conflictResolver.ResolveSaveConflictOnMismatch(account, {});

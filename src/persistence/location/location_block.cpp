@@ -1,6 +1,7 @@
 #include "persistence/location/location_block.h"
 
 #include "core/game/game_controller.h"
+#include "data/time/date_time_utils.h"
 #include "location/location_controller.h"
 
 #include <unordered_map>
@@ -58,7 +59,7 @@ void LocationBlock::LoadCustomizableProgressBuildingData() {
         for (const auto& [name, option] : building->skinOptions) {
             if (!(item.inProcessSkins & SkinBit(*option))) continue;
             option->buildStarted = true;
-            option->endTime = item.endTime;
+            option->endTime = std::min(item.endTime, DateTimeUtils::GetServerTime() + option->buildTime);
             building->buildInProgress = true;
             building->AddExecutableBuild(name);
         }

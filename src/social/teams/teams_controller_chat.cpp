@@ -154,7 +154,7 @@ int TeamsController::News() const {
 void TeamsController::SeeWall() {
     StringsBlock& remembered = *Save()->SavesData()->sb;
     const int last = chatMessages.empty() ? 0 : int((chatMessages.back().time + 999) / 1000);
-    if (last > remembered.GetValueByKey(WallSeen)) {
+    if (last != remembered.GetValueByKey(WallSeen)) { // it may lie in the future of a clock that was ahead
         remembered.SetKeyValuePair(WallSeen, last);
         Save()->SaveAll(false);
     }
