@@ -39,6 +39,10 @@ void AddDevtoolsClasses() {
     Classes::Add<M3ScreenshotMaker>("M3ScreenshotMaker");
     Classes::Add<CheatTool>("CheatTool");
     Asleep::Add("Is that a level's number?", "CheatTool");
+    // "calendar -3600": somebody sets the device's clock back by an hour while the game runs
+    engine::Journey::AddStep("calendar", [](const std::string& seconds) {
+        Clock::SetCalendar(Clock::CalendarNow() + std::strtod(seconds.c_str(), nullptr));
+    });
     engine::Journey::AddStep("asleep", [](const std::string& name) {
         const auto row = std::ranges::find(Asleep::Rows(), name, [](const auto& one) { return std::string(one.name); });
         if (row == Asleep::Rows().end()) throw std::runtime_error("nothing sleeps under the name " + name);

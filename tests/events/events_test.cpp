@@ -64,7 +64,7 @@ TEST_F(SpecialEvents, RunWhenAListNamesThemAndKeepWhatThePlayerDid) {
     EXPECT_EQ(Heard(), "w:update w:2 w:6 ") << "it began once";
 }
 
-TEST_F(SpecialEvents, AreForgottenOnlyOnTheWordOfAList) {
+TEST_F(SpecialEvents, KeepWhatWasWonUntilTheirEnd) {
     Fair();
     Announce({"Fair"});
     Restart();
@@ -81,6 +81,13 @@ TEST_F(SpecialEvents, AreForgottenOnlyOnTheWordOfAList) {
     EXPECT_EQ(Event()->GetPart<Witness>()->count, 5) << "the list was only lost";
 
     Announce({"Another"});
+    Restart();
+    EXPECT_FALSE(Event()->IsAvailable());
+    Announce({"Fair"});
+    Restart();
+    EXPECT_EQ(Event()->GetPart<Witness>()->count, 5) << "that list was for a clock that was behind";
+
+    Clock::Advance(21 * OneDay);
     Restart();
     Announce({"Fair"});
     Restart();

@@ -17,6 +17,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/amounts.h"
 #include "economy/lives/lives_controller.h"
+#include "economy/lives/pink_lives_save_data.h"
 #include "events/challenge/daily_challenge_system.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/special_events_controller.h"
@@ -126,9 +127,20 @@ void GameController::OnFrame() {
     if (engine::Input::KeyDown(engine::Key('o')) && DeveloperKeysWork()) Locations()->LoadLocation();
 }
 
+// Somebody may set the device's clock while the game runs. No time has passed by that, so endless energy goes on.
+static void FollowClock(ProgressData& progress) {
+    static std::optional<int64_t> lead; // on the clock that nobody sets
+    const int64_t now = DateTimeUtils::GetCurrentTime() - int64_t(Clock::RealNow());
+    const int64_t put = now - std::exchange(lead, now).value_or(now);
+    if (std::abs(put) <= 2) return;
+    progress.infEndTime += put;
+    progress.pinkLivesSaveData->infinityFinishTime += put;
+}
+
 void GameController::UpdateGame() {
     const Shared<ProgressData> progress = GetProgress();
     if (!progress) return;
+    FollowClock(*progress);
     if (LivesController::HasInstance()) {
         LivesController::Instance()->UpdateHearts();
         LivesController::Instance()->UpdateInfiniteLives();

@@ -235,12 +235,22 @@ void SpecialEventsController::PrepareWaitFinish() {
     progressLoaded = isReady = true;
 }
 
+// Since this was last asked; then other events run now.
+static bool WasClockSet() {
+    static std::optional<double> lead; // on the clock that nobody sets
+    const GameServerTimerResult now = GameServer::Instance().GetServerTime();
+    if (now.status != GameServerTimerStatus::Reliable) return false;
+    const double present = double(now.value) - Clock::RealNow();
+    return std::abs(present - std::exchange(lead, present).value_or(present)) > 60;
+}
+
 void SpecialEventsController::Update() {
     if (!progressLoaded || !settings || settings->updateEventsDelay <= 0) return;
-    const double paused = Game()->LastApplicationPauseTime;
-    if (paused <= lastUpdateTime || Clock::RealNow() <= paused + settings->updateEventsDelay) return;
     const std::string& scene = SceneLoader::Instance()->CurrentSceneName();
     if (scene == GameConstants::BUDDY_SCENE || scene == GameConstants::HO_SCENE) return;
+    const double paused = Game()->LastApplicationPauseTime;
+    const bool wasAway = paused > lastUpdateTime && Clock::RealNow() > paused + settings->updateEventsDelay;
+    if (const bool wasSet = WasClockSet(); !wasAway && !wasSet) return;
     lastUpdateTime = Clock::RealNow();
     ReloadFromServer();
 }
@@ -267,10 +277,11 @@ void SpecialEventsController::ClearRecord(SpecialEventItem& event) {
     event.CreateNewSaveData();
 }
 
+// By a clock that is behind a list names nothing that has begun. So the player's run keeps its record until its end.
 void SpecialEventsController::ResetEvents(bool resetAll) {
     EventsBlock().FixNullElements();
     Each([&](SpecialEventItem& event) {
-        if (!resetAll && !event.CanResetEvent()) return;
+        if (!resetAll && (!event.CanResetEvent() || (event.IsTimedEvent() && event.GoesOn()))) return;
         event.ResetEvent();
         ClearRecord(event);
         event.Init();
