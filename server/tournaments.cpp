@@ -21,6 +21,7 @@ namespace server {
 namespace {
 
 constexpr int64_t KeptFor = 60ll * 86'400'000;
+constexpr int64_t LastRoom = 10 * 60'000;     // one that was begun in time may be won so long after the end
 constexpr int64_t MostPoints = 2'000'000'000; // the games count in 32 bits
 constexpr int64_t MostOfAHouse = 10;          // on a board
 constexpr int Seats = 50, LastToRise = 10, LastToStay = 40, HighestLeague = 5;
@@ -424,9 +425,11 @@ Reply Score(Call& call) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;
         const auto points = score["value"].get<int64_t>();
         for (Seat& seat : seats) {
-            if (points <= 0 || points > MostPoints || seat.end <= call.now ||
+            if (points <= 0 || points > MostPoints || seat.end + LastRoom <= call.now || seat.taken ||
                 score.value("type", Json()) != seat.booth->name)
                 continue;
+            const auto isNext = [&](const Seat& later) { return later.booth == seat.booth; };
+            if (std::any_of(&seat + 1, seats.data() + seats.size(), isNext)) continue; // then it counts there
             if (seat.booth->isForTeams && !seat.team) continue;
             const int64_t most = call.options.limited ? seat.booth->MostAfter(call.now - seat.start) : MostPoints;
             const int64_t added = std::min(points, most - seat.told);

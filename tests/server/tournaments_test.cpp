@@ -176,12 +176,14 @@ TEST_F(FairTest, AnEndedTournamentIsCollectedOnceAndMovesItsPlayers) {
     EXPECT_EQ(first.Refusal("tournament.finish", {{"id", id}}), 1); // it still runs
 
     now = End + 60;
+    Score(first, "_day3", 5); // in a room that was begun in time
+    now = End + 600;
     Score(first, "_day3", 5); // too late
     const Json ended = List(first);
     ASSERT_EQ(ended.size(), 1u);
     EXPECT_EQ(ended[0]["st"], 1);
     EXPECT_EQ(ended[0]["n"], 1);
-    EXPECT_EQ(ended[0]["s"], 100'000);
+    EXPECT_EQ(ended[0]["s"], 100'005);
     EXPECT_EQ(ended[0]["nl"], 1);
     EXPECT_TRUE(List(idle).empty());
     const Json board = first("tournament.lb-by-key", {{"key", ended[0]["k"]}, {"maxCount", 0}});

@@ -22,9 +22,7 @@ void TournamentHOTaskLogicBase::OnWon(const Harvest& won) {
 }
 
 void TournamentHOTaskLogicBase::AddScores(int scores) {
-    // The slate closes on time, also for a room that was begun before.
-    if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable() || tournamentEventItem->IsEventEnd())
-        return;
+    if (scores <= 0 || !tournamentEventItem || !tournamentEventItem->IsAvailable()) return;
     tournamentEventItem->AddScoresFromHO(scores);
     const Ref<TournamentEventItem> event = tournamentEventItem;
     TournamentEventItem::TournamentPointsController().AddPoints(

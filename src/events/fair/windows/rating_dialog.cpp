@@ -151,6 +151,12 @@ void TournamentRatingDialog::SaveOldRank() {
 
 void TournamentRatingDialog::OnPlayButtonClick() { IsEventEnd() ? Close() : SpecialEventDialog::OnPlayButtonClick(); }
 
+// Behind it the booth shuts, and a room won't count any more.
+void TournamentRatingDialog::UpdateTimerText() {
+    SpecialEventDialog::UpdateTimerText();
+    if (!IsEventEnd() && GetSecondsLeft() < 0 && IsOpened()) Close();
+}
+
 void TournamentRatingDialog::OnInfoButtonClick() {
     if (tournamentEventItem) tournamentEventItem->ShowInfoPopup();
 }

@@ -15,6 +15,7 @@ public:
     void OnOpen(const Params& param) override;
     void Close() override;
     void OnPlayButtonClick() override;
+    void UpdateTimerText() override;
     void TrackSimpleWindowOpen() override;
 
 protected:
