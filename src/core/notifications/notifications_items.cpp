@@ -90,7 +90,8 @@ void NotificationsDailyBonusItem::Notify() {
     if (!bonus || !bonus->IsAvailable() || bonus->LastUpdateDate() < 1 || !isServerTimeKnown) return;
     const int64_t now = Now(), offset = DateTimeUtils::GetCurrentTimeLocal() - now;
     const int64_t reference = DateTimeUtils::IsLocalTimeActivated() ? now : DateTimeUtils::GetServerTime();
-    const int64_t start = bonus->LastUpdateDate() - offset + (now - reference) + ScheduleDelay;
+    // By the device's date, but in the east that is there before the server's, by which the box opens.
+    const int64_t start = bonus->LastUpdateDate() + (now - reference) + std::max<int64_t>(ScheduleDelay - offset, DAY);
     if (start < 1) return;
     for (int day = 0; day < DaysToRepeatFor; ++day)
         ScheduleLocalNotification(start + day * DAY, GetLocalizedTitle(),
