@@ -1,5 +1,7 @@
 #include "events/fair/tournament_prize.h"
 
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "economy/claims/server_answer.h"
 #include "economy/hud_counters.h"
 #include "economy/products/product_sources.h"
@@ -25,7 +27,7 @@ Shared<Claim> TournamentPrize::Open(const TournamentPart& part) {
 // A look is put on in the garden, which isn't there while the player visits Pim.
 static bool WaitsForGarden(const Products::Product& product) {
     const auto look = product.Source().As<Products::BuildingSkinSource>();
-    return look && !look->GetBuilding();
+    return look && SceneLoader::Instance()->CurrentSceneName() != GameConstants::GARDEN_SCENE;
 }
 
 void TournamentPrize::Ask(Action<Answer> answer) {

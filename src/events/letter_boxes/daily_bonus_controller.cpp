@@ -3,6 +3,8 @@
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
+#include "core/game_constants.h"
+#include "core/scenes/scene_loader.h"
 #include "core/startup/schedule_controller.h"
 #include "data/experiments/ab_helper.h"
 #include "data/time/date_time_utils.h"
@@ -46,9 +48,12 @@ bool DailyBonusController::IsAvailable() const {
            std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
 }
 
+// Some hold a look for the garden, which isn't there while the player visits Pim.
 bool DailyBonusController::IsDoorWaiting() const {
+    const bool isAway =
+        SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
     const int day = CurrentDay();
-    return day >= 1 && day != LastRewardDay() && IsAvailable();
+    return !isAway && day >= 1 && day != LastRewardDay() && IsAvailable();
 }
 
 // A last week that is shorter is filled up with the doors before it.

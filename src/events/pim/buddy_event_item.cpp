@@ -149,7 +149,7 @@ void BuddyEventItem::ActiveSceneChanged(const std::string& lastSceneName, const 
     const bool isBackFromRoom = lastSceneName == GameConstants::HO_SCENE;
     if (isBackFromRoom && IsEventEnd()) return Game()->SpecialEvents()->EndEventDirectly(id, false);
     if (StreakValue != LastStreakValue) ShowChange();
-    if (isBackFromRoom && IsAvailable() && Started()) UpdatedPrepared();
+    if ((isBackFromRoom || IsRewardOwed()) && IsAvailable() && Started()) UpdatedPrepared();
 }
 
 // Where there is no scene for it, the places have changed all the same.
