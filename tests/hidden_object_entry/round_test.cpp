@@ -131,8 +131,8 @@ TEST_F(Round, AChestSurprisesNowAndThen) {
     };
     const int promised = coins(chests.Contents(HOEnter().Streak()));
     int surprises = 0, row = 0;
-    for (Room().successfulEnterenceCount = 0; Room().successfulEnterenceCount < 200;
-         ++Room().successfulEnterenceCount) {
+    for (progress->totalCollectedItemsCount = 0; progress->totalCollectedItemsCount < 1600;
+         progress->totalCollectedItemsCount += 8) {
         const auto [amount, things] = prepared();
         EXPECT_EQ(prepared(), std::pair(amount, things));
         EXPECT_GE(amount, promised);

@@ -78,7 +78,7 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     };
     const auto win = [&](int room) {
         Save()->SavesData()->lastSessionHOData->Remember(room, {});
-        ++Room(room).successfulEnterenceCount;
+        Save()->Progress()->totalCollectedItemsCount += 8;
         Select(1); // at home, the garden asks what the first room costs
     };
     EXPECT_EQ(offered(), 1);

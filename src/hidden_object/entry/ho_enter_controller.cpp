@@ -156,6 +156,8 @@ Shared<InitializationData> HOEnterController::MakeInitializationData() const {
     data->HOTaskLogic = selection.mainTaskLogic;
     data->KeysEarnedCount = room.keysEarnedCount;
     data->Attempt = room.attempt;
+    if (dynamic_cast<RRGameDataHelper*>(selection.helper.get())) // the Crown counts anew, but the player knows the room
+        data->Attempt += GetStandardHOEnterData(room.id)->attempt - 1;
     data->SuccessfulEntranceCount = room.successfulEnterenceCount;
     data->LastPositionConfigIndex = room.lastPositionConfigIndex;
     if (room.lastItemsIds) data->LastItemsIds = *room.lastItemsIds;

@@ -7,6 +7,8 @@
 #include "engine/scene/layout.h"
 #include "events/special_events/special_events_controller.h"
 #include "hidden_object/entry/ho_enter_controller.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
 #include "story/quests/quest_system.h"
 
 // ---- The tables
@@ -76,8 +78,8 @@ void HORewardController::PrepareCashedRewardByStreak() {
     currentReward = Contents(HOEnter().Streak());
     const auto table = CurrentTable();
     if (currentReward.empty() || table->surprises.empty()) return;
-    // By the count of wins, so that leaving a room and coming back brings no other.
-    Random::Stream chance{uint64_t(HOEnter().GlobalSuccessfulEnterenceCount()) * 7919};
+    // By what was found until now, so that only a won room brings another.
+    Random::Stream chance{uint64_t(Save()->Progress()->totalCollectedItemsCount) * 7919};
     chance.Bits();
     if (chance.Value() > 0.2f) return;
     const Ref<Products::ProductsPack>& surprise = table->surprises[chance.Bits() % table->surprises.size()];

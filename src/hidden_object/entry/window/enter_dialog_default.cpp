@@ -57,7 +57,8 @@ Shared<HOInitializationData> EnterDialogDefault::GetHOInitializationData(const P
     UnlockHoLogic& unlocked = *HOEnter().UnlockHoLogic;
     const auto all = unlocked.GetUnlockedHOList(false), unfinished = unlocked.GetUnlockedHOList(true);
     toggleHideCompleatHo->SetOnQuietly(HidesFinished());
-    const std::pair counts{all.size(), HOEnter().GlobalSuccessfulEnterenceCount()};
+    // Each win brings finds, also one for the Crown, of which the rooms' own records don't know.
+    const std::pair counts{all.size(), Save()->Progress()->totalCollectedItemsCount};
     const bool movesOn = std::exchange(roomsAndWins, counts) != counts;
     const int id = param.Or(0, (movesOn ? RoomToGoOnWith(all, unfinished) : CurrentHoEnterData())->id);
     // A room that was asked for is shown, completed or not.
