@@ -7,6 +7,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/timing/invoke_helper.h"
 #include "economy/windows/fly_object_dialog.h"
+#include "events/fair/booth_invitation.h"
 #include "events/fair/tournament_event_save_item.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/special_events/event_record.h"
@@ -224,8 +225,13 @@ void TournamentEventItem::ShowLeaderboardPopup() {
     Windows()->GetWindow(popupName)->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
 }
 
+// Whoever closes it without a word hasn't joined.
 void TournamentEventItem::ShowNotJoinedPopupInQueue() {
-    Windows()->GetWindow(notJoinedPopupName)->OpenInQueue({}, {Ref<SpecialEventItem>(this), {}, false});
+    const PopupCallback closed(this, [this](PopupCallbackParameters) {
+        if (BoothInvitation::To(*this) == BoothInvitation::Answer::None)
+            BoothInvitation::Say(*this, BoothInvitation::Answer::Declined);
+    });
+    Windows()->GetWindow(notJoinedPopupName)->OpenInQueue(closed, {Ref<SpecialEventItem>(this), {}, false});
 }
 
 void TournamentEventItem::ShowNotJoinedPopup(Action<> onCompletelyClose, bool openedFromDialogIcon) {
@@ -246,6 +252,7 @@ bool TournamentEventItem::IsIconVisible() const { return IsAvailable() || (Start
 
 void TournamentEventItem::OnIconClick() {
     if (!CanShowPopup()) return ShowNoConnection();
+    if (joined) BoothInvitation::Say(*this, BoothInvitation::Answer::Joins); // he wants to know where he stands
     IsEventEnd() ? ProcessEventEndDirectly() : TryShowPopup();
 }
 

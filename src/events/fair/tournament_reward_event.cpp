@@ -5,6 +5,7 @@
 #include "economy/gifts.h"
 #include "economy/mail/return_bonus.h"
 #include "events/clinic/i_item_shop_data.h"
+#include "events/fair/booth_invitation.h"
 #include "events/fair/reward_window_queue.h"
 #include "events/fair/tournament_prize.h"
 #include "persistence/progress/progress_data.h"
@@ -21,9 +22,17 @@ void TournamentRewardPart::Describe(ClassInfo<TournamentRewardPart>& c) {
     FIELDS(c, keeper, keeperWords);
 }
 
+// Boards are played on purpose. At a booth rooms count by themselves, and who never asked for it hears good news only.
+static bool IsNews(const TournamentRewardPart& result) {
+    using enum M3TournamentType;
+    const bool isBoard = result.type == _dice || result.type == _diceChristmas || result.type == _diceAlpacas;
+    return result.Scores > 0 && (isBoard || result.isAskedFor || result.HasReward() ||
+                                 BoothInvitation::To(result.type, result.Order) == BoothInvitation::Answer::Joins);
+}
+
 void TournamentRewardPart::ProcessComplete(Action<> onScreenFree) {
     onShown = std::move(onScreenFree);
-    if (Scores > 0) return PlayFinishCutScene();
+    if (IsNews(*this)) return PlayFinishCutScene();
     CompleteTournament();
     onShown();
 }
@@ -211,9 +220,9 @@ void TournamentRewardEventItem::ShowNext() {
     if (isShowing || shown == results.size()) return;
     isShowing = true;
     current = results[shown++];
-    current->ProcessComplete({this, [this, isSilent = current->Scores <= 0] {
+    current->ProcessComplete({this, [this, isNews = IsNews(*current)] {
                                   isShowing = false;
-                                  if (isSilent) ShowNext();
+                                  if (!isNews) ShowNext();
                               }});
 }
 

@@ -1,6 +1,7 @@
 #include "events/fair/tournament_tag.h"
 
 #include "engine/text/amount.h"
+#include "events/fair/booth_invitation.h"
 #include "events/fair/team_tournaments.h"
 #include "ui/progress/progress_bars.h"
 
@@ -12,7 +13,7 @@ void TournamentTag::UpdateElements() {
 }
 
 bool TournamentTag::HasToShow(ShowType type) const {
-    return ProgressCountDialog::HasToShow(type) && Booth().CanUploadPoints();
+    return ProgressCountDialog::HasToShow(type) && BoothInvitation::RoomsCount(Booth());
 }
 
 std::string TournamentTag::Count(bool beforeLevel) const {

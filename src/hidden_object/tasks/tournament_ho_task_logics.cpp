@@ -1,5 +1,6 @@
 #include "hidden_object/tasks/tournament_ho_task_logics.h"
 
+#include "events/fair/booth_invitation.h"
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/rules/score.h"
@@ -11,11 +12,11 @@ void TournamentHOTaskLogicBase::OnInit() {
 }
 
 bool TournamentHOTaskLogicBase::ShowsPoints() const {
-    return displayCollectItemsOnHO && tournamentEventItem && tournamentEventItem->CanUploadPoints();
+    return displayCollectItemsOnHO && tournamentEventItem && BoothInvitation::RoomsCount(*tournamentEventItem);
 }
 
 void TournamentHOTaskLogicBase::OnWon(const Harvest& won) {
-    if (!tournamentEventItem || !tournamentEventItem->CanUploadPoints()) return;
+    if (!tournamentEventItem || !BoothInvitation::RoomsCount(*tournamentEventItem)) return;
     LastEarnedScores = GetProgressPoints(won);
     AddScores(LastEarnedScores);
     ShowEarned(GetEarnedUIPoints(won, LastEarnedScores));

@@ -6,6 +6,7 @@
 #include "data/language/tmp_localize.h"
 #include "engine/input/input.h"
 #include "engine/text/format.h"
+#include "events/fair/booth_invitation.h"
 #include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_server.h"
 #include "persistence/storage_controller.h"
@@ -44,6 +45,7 @@ void TournamentStartDialog::SetDefaultRank() {
 void TournamentStartDialog::OnPlayButtonClick() {
     if (openedFromDialogIcon) return Close();
     UserInputDialog::WithName({this, [this] {
+                                   BoothInvitation::Say(*tournamentEventItem, BoothInvitation::Answer::Joins);
                                    Close();
                                    OpenNextDialog();
                                }});
@@ -134,10 +136,13 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
 }
 
 void TeamTournamentStartDialog::OnPlayButtonClick() {
-    openedFromDialogIcon ? Close() : UserInputDialog::WithName({this, [this] {
-                                                                    OpenNextDialog();
-                                                                    Close();
-                                                                }});
+    openedFromDialogIcon
+        ? Close()
+        : UserInputDialog::WithName({this, [this] {
+                                         BoothInvitation::Say(*tournamentEventItem, BoothInvitation::Answer::Joins);
+                                         OpenNextDialog();
+                                         Close();
+                                     }});
 }
 
 void TeamTournamentStartDialog::OpenNextDialog() {
