@@ -8,6 +8,7 @@
 #include "events/fair/booth_invitation.h"
 #include "events/fair/reward_window_queue.h"
 #include "events/fair/tournament_prize.h"
+#include "events/special_events/goodbye.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
@@ -222,7 +223,7 @@ void TournamentRewardEventItem::ShowNext() {
     current = results[shown++];
     current->ProcessComplete({this, [this, isNews = IsNews(*current)] {
                                   isShowing = false;
-                                  if (!isNews) ShowNext();
+                                  isNews ? void(SayGoodbye()) : ShowNext();
                               }});
 }
 
@@ -244,6 +245,7 @@ void TournamentRewardEventItem::TellLeague(LeagueNews& news) {
     window->OnDialogCompletelyClose.Add(this, [this, news = Ref<LeagueNews>(&news)] {
         isShowing = false;
         if (news) Claims::Settle(*news, Claim::Answer::Yes);
+        SayGoodbye();
     });
     window->OpenInQueue({}, {Ref<TournamentPart>(toldLeague)});
 }

@@ -12,6 +12,7 @@
 #include "events/fair/tournament_points.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/special_events/event_record.h"
+#include "events/special_events/goodbye.h"
 #include "events/special_events/own_runs.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
@@ -140,23 +141,34 @@ void SpecialEventsController::Start() {
         isNew |= !event.Started();
         Tell(event);
     });
-    // Those that are over hear of it once more, and may say goodbye: one at each return, and none where the fair's
-    // results are read out, a present welcomes the player back or another is owed. Without a last scene, that was all.
-    Invitations& invitations = Game()->GardenSceneGameEventsQueue()->invitations;
-    const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
-    bool isTaken = ReturnGift::IsWaiting() || (results && results->IsShowing());
-    const bool isOwing = !isTaken && invitations.IsOwing();
+    // Those that are over hear of it once more. Without a last scene, that was all.
     Each([&](SpecialEventItem& event) {
-        if (event.Started() || event.Phase() != EventPhase::Leaves) return;
-        if (event.HasPart<EndCutscenePart>() && (isOwing || std::exchange(isTaken, true))) return;
+        if (event.Started() || event.Phase() != EventPhase::Leaves || event.HasPart<EndCutscenePart>()) return;
         isNew = true;
         event.OnGameEvent(specialEventsArgs);
-        if (!event.HasPart<EndCutscenePart>()) event.SaidGoodbye();
+        event.SaidGoodbye();
     });
-    if (isTaken) invitations.OnTaken();
+    // One says goodbye at each return: behind the fair's results if they are read out, and not where a present welcomes
+    // the player back or another is owed.
+    Invitations& invitations = Game()->GardenSceneGameEventsQueue()->invitations;
+    const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
+    const bool isTaken = ReturnGift::IsWaiting() || (results && results->IsShowing());
+    const bool isLeaving = !isTaken && !invitations.IsOwing() && SayGoodbye();
+    if (isTaken || isLeaving) invitations.OnTaken();
+    isNew |= isLeaving;
     if (isNew) Save()->SaveAll(false);
     TournamentPoints->UploadPoints();
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
+}
+
+bool SayGoodbye() {
+    const std::vector<Shared<SpecialEventItem>>& events = Game()->SpecialEvents()->events;
+    const auto event = std::ranges::find_if(events, [](const Shared<SpecialEventItem>& each) {
+        return !each->Started() && each->Phase() == EventPhase::Leaves && each->HasPart<EndCutscenePart>();
+    });
+    if (event == events.end()) return false;
+    engine::Guard(event->get(), [&] { (*event)->OnGameEvent(GameEventArgs(GameEventType::SpecialEventsUpdated)); });
+    return true;
 }
 
 void SpecialEventsController::Tell(SpecialEventItem& event) {
