@@ -278,7 +278,7 @@ bool HasKnownFriend(Call& call) {
                 .empty();
 }
 
-// `seats` are those that he had on his own.
+// `seats` are those by which he rises and falls.
 void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
     const int64_t league = LeagueOf(call, seats);
     int isNewcomer = !call.IsKnown() && !HasKnownFriend(call);
@@ -316,8 +316,8 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t
 
 void TakeSeats(Call& call) {
     const std::vector<Seat> seats = SeatsOf(call);
-    std::vector<Seat> alone = seats;
-    std::erase_if(alone, [](const Seat& seat) { return seat.booth->isForTeams; });
+    std::vector<Seat> alone = seats; // at the fair's booths, which have one ladder
+    std::erase_if(alone, [](const Seat& seat) { return seat.booth->isForTeams || seat.booth->isThrown; });
     const int64_t team = std::max<int64_t>(0, TeamOf(call, call.player));
     std::set<std::string> running;
     for (const Run& run : RunsAt(call.now))
