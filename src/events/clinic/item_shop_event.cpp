@@ -169,7 +169,7 @@ void ItemShopEventItem::StartEvent() {
 
 void ItemShopEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    PrepareAllFlyToysToShow();
+    if (LastAddedItemId != -1) PrepareAllFlyToysToShow(); // else they have flown, and wait for the ward to open
     UpdateCurrentItemData();
     Windows()->HUDManager->UpdateSkin();
     // Who has opened the ward meanwhile has unveiled it there.
