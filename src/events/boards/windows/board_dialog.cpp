@@ -46,7 +46,8 @@ void BoardEventDialog::OnOpen(const Params& param) {
 
 void BoardEventDialog::OnDisabled() {
     boardListener.Stop();
-    if (std::exchange(isWalking, false)) OnFinishRollEvent.Raise();
+    const bool isGameEnding = !UIMainController::HasInstance();
+    if (std::exchange(isWalking, false) && !isGameEnding) OnFinishRollEvent.Raise();
 }
 
 void BoardEventDialog::TryCloseWindowByEscapeButton() {
