@@ -61,8 +61,10 @@ void DiceDialog::OnOpen(const Params& param) {
     UpdateLeaderboard();
     // Whoever gets nothing finds a way on, too: the keeper waits behind it.
     getRewardBlock->SetActive(bool(rewardPart));
-    getRewardBlock->GetInChildren<engine::Text>(true)->SetText(
-        Language::Get(IsAnythingOwed() ? "Boards.MyPrize" : "Boards.UntilNextTime", "Events"));
+    const char* const way = !IsAnythingOwed()                                        ? "Boards.UntilNextTime"
+                            : !HasUnpaidPrize() && LeftTickets::CanExchange(Block()) ? "Boards.Leftovers"
+                                                                                     : "Boards.MyPrize";
+    getRewardBlock->GetInChildren<engine::Text>(true)->SetText(Language::Get(way, "Events"));
     flyingPoints->Object().SetActive(false);
     if (Ring() && Race().RollCount() > 0) {
         player->LastMoveDirrection = Stage(position).Dirrection();
