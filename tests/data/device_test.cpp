@@ -44,7 +44,9 @@ TEST_F(DeviceTest, OpensOnlyLinksOfKnownKinds) {
     const std::vector<std::string> fine{"https://example.org/a?b=$(c)", "HTTP://example.org", "mailto:a@example.org",
                                         "market://details?id=x"};
     for (const std::string& link : fine) AppUtils::OpenLinkInNewTab(link);
-    for (const char* link : {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", "-x"})
+    for (const char* link :
+         {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", "-x", "http://192.168.1.1/reboot",
+          "https://127.0.0.1:631", "http://3232235777/", "http://[::ffff:10.0.0.1]/", "http://0/", "http://localhost/"})
         AppUtils::OpenLinkInNewTab(link);
     AppUtils::OpenLinkInNewTab("https://example.org/page", true); // without the app
     engine::Device::openAddress = usual;

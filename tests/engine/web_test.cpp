@@ -87,6 +87,19 @@ TEST(Web, TakesSecretsNowhereUnsafe) {
         EXPECT_EQ(Ask({.url = url, .timeout = 5, .confidential = true}).error, "not a private way") << url;
 }
 
+// A server that isn't to be trusted names its visitor's own router.
+TEST(Web, OpensNoAddressOfThisHouseThatAServerNames) {
+    std::atomic<int> asked = 0;
+    const LocalServer router([&](const std::string&) { return ++asked, LocalServer::Reply("{}"); });
+    const LocalServer server([&](const std::string&) { return LocalServer::Reply("{}"); });
+    Web::SetHome(server.Url());
+    EXPECT_EQ(Ask({.url = server.Url("/picture")}).status, 200);
+    EXPECT_TRUE(Ask({.url = router.Url("/reboot")}).networkError);
+    Web::SetHome({});
+    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(Ask({.url = router.Url()}).status, 200);
+}
+
 TEST(Web, ServesManyAtOnceAndDropsTheCancelled) {
     std::atomic<int> inside = 0, most = 0;
     LocalServer server([&](const std::string&) {

@@ -10,6 +10,7 @@
 #include "engine/input/pointer_events.h"
 #include "engine/text/regex.h"
 #include "engine/text/unicode.h"
+#include "engine/web/door.h"
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "persistence/local_storage.h"
@@ -25,7 +26,8 @@ bool MayBeOpened(const std::string& url, const std::string& storeScheme) {
     const size_t colon = url.find(':');
     if (colon == std::string::npos) return false;
     const std::string scheme = engine::ToLower(std::string_view(url).substr(0, colon));
-    return scheme == "http" || scheme == "https" || scheme == "mailto" || scheme == storeScheme;
+    if (scheme == "http" || scheme == "https") return !engine::Web::LeadsIntoHouse(url);
+    return scheme == "mailto" || scheme == storeScheme;
 }
 
 } // namespace

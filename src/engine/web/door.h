@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 namespace engine::Web {
 
@@ -11,5 +12,8 @@ namespace engine::Web {
 // after a silence, once a request was lost on its way, or when this device has got another address itself.
 void SetDoor(std::string address, std::function<void(Action<bool>)> knock);
 void ShutDoor(); // the next request knocks, however short the silence was
+
+// Whether an address that somebody else has written leads to a machine of this house that isn't the game's server.
+bool LeadsIntoHouse(std::string_view url);
 
 } // namespace engine::Web

@@ -38,15 +38,20 @@ Where WhereIs(std::string_view url) {
     curl_free(name);
     if (host == "localhost" || host == "[::1]") return Where::Here;
     if (host.starts_with('[')) host = host.substr(1, host.size() - 2);
-    uint8_t a[16];
-    if (inet_pton(AF_INET, host.c_str(), a) == 1) {
-        if (a[0] == 127) return Where::Here;
-        if (a[0] == 10 || (a[0] == 172 && a[1] >> 4 == 1) || (a[0] == 192 && a[1] == 168) ||
-            (a[0] == 169 && a[1] == 254))
-            return Where::AtHome;
-    } else if (inet_pton(AF_INET6, host.c_str(), a) == 1) {
-        if ((a[0] & 0xfe) == 0xfc || (a[0] == 0xfe && (a[1] & 0xc0) == 0x80)) return Where::AtHome;
+    in6_addr newer{};
+    uint8_t a[4] = {};
+    if (inet_pton(AF_INET6, host.c_str(), &newer) == 1) {
+        if (IN6_IS_ADDR_UNSPECIFIED(&newer)) return Where::Here;
+        const uint8_t* const bytes = newer.s6_addr;
+        if ((bytes[0] & 0xfe) == 0xfc || IN6_IS_ADDR_LINKLOCAL(&newer)) return Where::AtHome;
+        if (!IN6_IS_ADDR_V4MAPPED(&newer)) return Where::Outside;
+        std::copy_n(bytes + 12, 4, a);
+    } else if (inet_pton(AF_INET, host.c_str(), a) != 1) {
+        return Where::Outside;
     }
+    if (a[0] == 127 || a[0] == 0) return Where::Here;
+    if (a[0] == 10 || (a[0] == 172 && a[1] >> 4 == 1) || (a[0] == 192 && a[1] == 168) || (a[0] == 169 && a[1] == 254))
+        return Where::AtHome;
     return Where::Outside;
 }
 
@@ -63,7 +68,8 @@ struct WebCall::State {
     Web::Done done;
     WebAnswer answer;
     bool onlyConnect = false, delivered = false;
-    bool isHome = false;  // goes to the server in this process
+    bool isHome = false;  // goes to the game's server
+    bool isTold = false;  // goes elsewhere, as that one has said
     bool inOrder = false; // after all such before it, and the next frame waits
     Mishap mishap = Mishap::None;
     int door = 0; // how often that had opened when it went through; 0: it needs none
@@ -198,13 +204,14 @@ private:
         set(CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
         set(CURLOPT_CONNECTTIMEOUT_MS, 30'000L);
         set(CURLOPT_ERRORBUFFER, call.error);
-        // A server may send the game on, but not to machines that only this house reaches.
+        // A server may send the game on, or name an address, but not that of a machine that only this house reaches.
         set(CURLOPT_PREREQDATA, &call);
         set(
             CURLOPT_PREREQFUNCTION, +[](void* c, char* ip, char* own, int, int) -> int {
-                std::string& first = static_cast<WebCall::State*>(c)->machine;
-                if (HasMoved(static_cast<WebCall::State*>(c)->door, own)) return CURL_PREREQFUNC_ABORT;
-                if (first.empty()) first = ip;
+                auto& call = *static_cast<WebCall::State*>(c);
+                std::string& first = call.machine;
+                if (HasMoved(call.door, own)) return CURL_PREREQFUNC_ABORT;
+                if (first.empty() && !call.isTold) first = ip;
                 const std::string host = std::strchr(ip, ':') ? "[" + std::string(ip) + "]" : ip;
                 return first == ip || WhereIs("http://" + host) == Where::Outside ? CURL_PREREQFUNC_OK
                                                                                   : CURL_PREREQFUNC_ABORT;
@@ -385,6 +392,7 @@ WebCall Refuse(WebWorker::State call, std::string why) {
 
 WebCall Go(WebWorker::State call) {
     call->isHome = !home.empty() && call->request.url.starts_with(home);
+    call->isTold = !home.empty() && !call->isHome;
     if (!call->isHome) {
         WebWorker::Get().Send(call);
         return WebWorker::Watch(std::move(call));
@@ -490,6 +498,10 @@ void Web::SetDoor(std::string address, std::function<void(Action<bool>)> knock) 
 }
 
 void Web::ShutDoor() { door.isOpen = false, ++door.opened; } // answers that are on their way open it no more
+
+bool Web::LeadsIntoHouse(std::string_view url) {
+    return WhereIs(url) != Where::Outside && (home.empty() || !url.starts_with(home));
+}
 
 bool Web::IsThisMachine(std::string_view url) { return WhereIs(url) == Where::Here; }
 
