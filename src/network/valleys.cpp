@@ -71,6 +71,8 @@ struct Acquaintance {
     }
 };
 constexpr const char* Stranger = "/stranger"; // lies in the folder of a valley where somebody else has answered
+constexpr const char* Outside = "/outside";   // and in that of one until the player is in his garden there
+std::string outside;                          // that file, of the valley where this game plays
 
 // A garden that was played in this house: at home, or in a valley.
 struct Played {
@@ -268,6 +270,15 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
         address = usual;
     Way there{address, FolderOf(house, address), !wasThere(address)};
+    // Whatever a valley does to keep a player from playing, it doesn't keep him.
+    if (typed.empty() && engine::Files::Exists(there.folder + Outside)) {
+        const int answer = ask({Say("KeptOut", NameOf(address)), {NameOf(address), Say("Home")}});
+        if (answer < 0) return {};
+        if (answer == 1) {
+            engine::Files::Delete(note);
+            return home;
+        }
+    }
     if (!there.isHis) {
         there.isHis = IsHis(there, ask);
     } else if (!Answers(address)) {
@@ -277,7 +288,12 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         return {};
     }
     engine::Files::Write(note, address);
+    engine::Files::Write(outside = there.folder + Outside, "");
     return there;
+}
+
+void Valleys::IsInside() {
+    if (!outside.empty()) engine::Files::Delete(std::exchange(outside, {}));
 }
 
 static bool IsInLevelOrScene() {

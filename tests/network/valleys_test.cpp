@@ -51,7 +51,12 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     EXPECT_EQ(there->address, first.Url());
     EXPECT_EQ(engine::Files::Read(there->folder + "/datamp.json"), "the garden at home");
     EXPECT_FALSE(engine::Files::Exists(there->folder + "/preferences.json")) << "the key stays at home";
+    Valleys::IsInside();
     EXPECT_EQ(choose("")->folder, there->folder) << "the next start goes there by itself";
+    EXPECT_EQ(std::exchange(asked, 0), 1);
+    answer = 1;
+    EXPECT_EQ(choose("")->folder, house) << "unless that valley has kept him out";
+    EXPECT_EQ(choose("")->folder, house);
     EXPECT_EQ(std::exchange(asked, 0), 1);
 
     answer = 1;
@@ -139,6 +144,7 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
 
     int asked = 0, answer = 1;
     const auto start = [&](const std::string& typed) {
+        Valleys::IsInside(); // whatever he heard of that valley, he played there
         return *Valleys::Choose(folder, typed, [&](const Valleys::Question&) { return ++asked, answer; });
     };
     const auto tells = [&](const std::string& address) {

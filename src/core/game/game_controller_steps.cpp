@@ -33,6 +33,7 @@
 #include "network/ads/valuable_user_service.h"
 #include "network/push/pn_controller.h"
 #include "network/server/game_server.h"
+#include "network/valleys.h"
 #include "persistence/bundles/tasks/asset_bundles_task_controller.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/repair/repair_save_manager.h"
@@ -262,4 +263,5 @@ void SessionSteps::OnGameStart(Game& game) {
         for (const Ref<IGameUnit>& unit : std::vector(*list))
             if (unit) engine::Guard(&game, [&] { unit->OnGameStart(); });
     Save()->uploadSave = true;
+    Valleys::IsInside();
 }
