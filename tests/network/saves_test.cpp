@@ -100,6 +100,7 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         {"the server went back to an older save", SaveOf("a 5"), SaveOf("c 5 a 4"), Asked},
         {"a power cut has cost the last save", SaveOf("a 4"), SaveOf("a 5"), Server},
         {"the server insists", SaveOf("a 6"), SaveOf("a 5"), Server, "", "", true},
+        {"and again, or the game would never end loading", SaveOf("a 6"), SaveOf("a 5"), Device, "", "", true},
         {"a first start that was cut short", SaveOf("b 1", 0), SaveOf("a 5"), Server, ""},
         {"a new device that has played already", SaveOf("b 2"), SaveOf("a 5"), Asked, ""},
         {"and was found by the account", SaveOf("b 2"), SaveOf("a 5"), Server, "", "k2id"},

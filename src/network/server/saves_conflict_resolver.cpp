@@ -86,6 +86,9 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     SaveLoadRespDTO& server = conflict->serverSave.response;
     conflict->localState = GlobalStorageController::Storage().GetLocalSaves();
     if (conflict->serverSave.error) return OnConflictResolved(conflict, KeepLocalSaves);
+    // One that says so each time would keep the game loading.
+    static bool hasInsisted = false;
+    const bool insists = server.uss = server.uss && !hasInsisted;
     const Shared<GameServerAccount>& other = conflict->conflictAccount;
     if (other && std::exchange(other->IsNew, false)) {
         server.state = MakeShared<SavesData>(); // a new player begins anew
@@ -99,6 +102,7 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     // The rest takes the garden away, or a window's room.
     if (!IsInStartScene() && (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()))
         return;
+    hasInsisted |= insists;
     if (garden == Garden::Theirs) return OnConflictResolved(conflict, GetServerSaves);
     conflict->localState->Fix();
     ShowResolvePopup(conflict);
