@@ -98,8 +98,11 @@ void UserInputDialog::OnApplyLocked() {
 
 void UserInputDialog::OnApply() {
     std::string name(engine::Trim(inputField->GetText()));
-    if (name.empty()) name = Game()->GetUserInput("name");
-    if (const auto& words = BadWordController::Instance(); words && words->HasBadWord(name)) {
+    const std::string former = Game()->GetUserInput("name");
+    if (name.empty()) name = former;
+    // Who was called like one of the village's people before that was minded, still is.
+    const bool isTaken = name != former && server::IsVillagers(name);
+    if (const auto& words = BadWordController::Instance(); isTaken || (words && words->HasBadWord(name))) {
         SwitchCreateButtons(true);
         return OnApplyLocked();
     }
