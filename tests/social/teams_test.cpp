@@ -171,9 +171,11 @@ TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
 TEST_F(Knocking, WhoComesIntoAnotherTeamLeavesHisPointsBehind) {
     const auto table = game->SpecialEvents()->GetSpecialItemById<TeamsTournamentEventItem>("TournamentTeamEvent");
     for (const int next : {1001, 1002}) {
+        TheTeams().RequestTeam(1003, {});
         team = next;
         TheTeams().OnGameStart();
         ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == next; }));
+        EXPECT_TRUE(TheTeams().IsTeamAvailableForRequest(1003)) << "nobody has that question any more";
         EXPECT_EQ(table->MainTeamTournamentPart()->Scores, 0) << next;
         table->AddScoresFromHO(12);
     }

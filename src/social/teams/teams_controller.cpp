@@ -194,7 +194,7 @@ void TeamsController::TakeTeam(const MyTeamResponse& data) {
     currentTeam = MakeShared<MyTeamItem>(data);
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
-    if (currentTeam->type == TeamType::Closed) Saved().RemoveRequest(data.teamId);
+    if (isNew && Saved().requestData) Saved().requestData->clear(); // the server has forgotten his other questions, too
     // The save says that he leads it once he has been told.
     NeedShowNewLeaderPopup = Saved().teamId == data.teamId && !Saved().isCreator && IsCreator();
     Save()->SavesData()->UpdateTeamData();

@@ -32,7 +32,10 @@ void TeamsController::SendChatMessage(const std::string& subject, const std::str
     server->TeamSendMessage({subject, text, teamId},
                             {this, [this, whenSent, whenNot](const auto& reply) {
                                  const int code = reply.responseData.code;
-                                 if (code == RemovedCode) return AskMyTeam({});
+                                 if (code == RemovedCode)
+                                     return AskMyTeam({this, [this, whenNot](const auto&) {
+                                                           if (currentTeam) whenNot("Teams.NoInternet"); // not heard
+                                                       }});
                                  if (!reply.IsOk())
                                      return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
                                  OnSendChatMessage.Raise(true);
