@@ -141,7 +141,7 @@ bool AreFriends(Call& call, int64_t one, int64_t other) {
 }
 
 // One gift and one question a day from one friend to another, and of a day's letters the last. Whatever a game says,
-// nothing but a little energy travels.
+// nothing but a little energy travels. It hears when none of that did: he would wait for something.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
@@ -149,6 +149,7 @@ Reply Send(Call& call) {
     if (call.Id("typeId") != kind || letter.empty() == !amount || IsRude(letter))
         throw Refused(Refused::Unfit, "no parcel holds that");
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
+    bool travels = !letter.empty() || call.HasComeBefore(); // then only the answer was lost
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
@@ -165,9 +166,11 @@ Reply Send(Call& call) {
             call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
                      call.now - Day);
         Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
+        travels = true;
         if (isNeighbour && asks && letter.empty()) // who helps out within the hour
             Put(call, call.player, receiver, Energy, Handful, false, "", call.now + call.Random(2, 50) * Hour / 60);
     }
+    if (!travels) throw Refused(Refused::TakenBefore);
     return Json(true);
 }
 

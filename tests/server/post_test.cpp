@@ -26,13 +26,13 @@ struct PostTest : ValleyTest {
 
 TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     Player anna(*this), ben(*this);
-    anna("gifts_v2.send", Parcel(ben));
-    EXPECT_TRUE(ben("gifts_v2.all").empty()) << "only friends send something";
+    EXPECT_EQ(anna.Refusal("gifts_v2.send", Parcel(ben)), 102) << "only friends send something";
+    EXPECT_TRUE(ben("gifts_v2.all").empty());
     ben("ifriends.connect", Invitation(anna));
     anna("gifts_v2.send", Parcel(ben));
-    anna("gifts_v2.send", Parcel(ben));
+    EXPECT_EQ(anna.Refusal("gifts_v2.send", Parcel(ben)), 102) << "or she believes that more is on its way";
     anna("gifts_v2.send", Parcel(ben, true));
-    anna("gifts_v2.send", Parcel(anna));
+    EXPECT_EQ(anna.Refusal("gifts_v2.send", Parcel(anna)), 102);
     EXPECT_EQ(ben("state.check_v2")["gifts"], 1);
     EXPECT_EQ(ben("state.check_v2")["requests"], 1);
     const Json all = ben("gifts_v2.all");
@@ -87,8 +87,9 @@ TEST_F(PostTest, AskedNeighboursHelpOutWithinTheHourOnceADay) {
     Reach(anna, 3);
     anna("gifts_v2.accept", {{"from", {"1"}}, {"message", anna("gifts_v2.all")[0]["message"]}});
     const size_t before = anna("gifts_v2.all").size();
-    for (int i = 0; i < 2; ++i)
-        anna("gifts_v2.send", {{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}});
+    const Json question{{"to", {"1", "2"}}, {"typeId", 28}, {"amount", 5}, {"requests", true}};
+    anna("gifts_v2.send", question);
+    EXPECT_EQ(anna.Refusal("gifts_v2.send", question), 102);
     EXPECT_EQ(anna("gifts_v2.all").size(), before);
     for (int i = 0; i < 5; ++i)
         anna("gifts_v2.send",
@@ -135,7 +136,7 @@ TEST_F(PostTest, WhoeverEndsAFriendshipHearsNoMoreOfIt) {
     ben("gifts_v2.send", Parcel(anna));
     EXPECT_TRUE(anna("ifriends.part", {{"ids", {ben.id, 1}}})["friends"].empty());
     EXPECT_TRUE(anna("gifts_v2.all").empty());
-    ben("gifts_v2.send", Parcel(anna, true));
+    EXPECT_EQ(ben.Refusal("gifts_v2.send", Parcel(anna, true)), 102);
     EXPECT_TRUE(ben("ifriends.connect", Invitation(anna))["friends"].empty()) << "not with an old link either";
     EXPECT_TRUE(anna("gifts_v2.all").empty());
     const Json again = anna("ifriends.connect", Invitation(ben));

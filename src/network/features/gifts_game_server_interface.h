@@ -50,8 +50,11 @@ public:
     void List(const ListRequestData& data, GameServerDataCallback<List_> callback) {
         Ask(ConstantsNetwork::GIFTS_INCOMING, data, std::move(callback));
     }
+    // Refused where each of them has got his for today.
+    void Send(const SendRequestData& data, GameServerDataCallback<bool> callback) {
+        Ask(ConstantsNetwork::GIFTS_SEND, data, std::move(callback));
+    }
     // These tell whether it was done.
-    void Send(const SendRequestData& data, Action<bool> callback) { Do(ConstantsNetwork::GIFTS_SEND, data, callback); }
     void Send(const SendMessageData& data, Action<bool> callback) { Do(ConstantsNetwork::GIFTS_SEND, data, callback); }
     void Accept(const AcceptRequestData& data, Action<bool> callback) {
         Do(ConstantsNetwork::GIFTS_ACCEPT, data, callback);

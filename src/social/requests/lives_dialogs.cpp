@@ -191,17 +191,25 @@ void AskSendLifesDialog::Invite() {
     Windows()->GetWindow(UIConstants::DIALOG_INVITATION_DIALOG)->Open();
 }
 
+static void TellWhetherItGoes(Claim::Answer answer) {
+    using enum Claim::Answer;
+    const char* const toast = answer == Yes  ? "PostOnItsWayDialog"
+                              : answer == No ? "PostWasThereDialog"
+                                             : "PostIsLostDialog";
+    Windows()->GetWindow(toast)->Open();
+}
+
 void AskSendLifesDialog::Send() {
     const Ref<RequestsSettings>& settings = RequestsManager::CreateInstance(true)->Settings();
     if (!settings || settings->DefaultProducts().empty()) return;
     const Products::Product& energy = settings->DefaultProducts().front();
     // The server takes a hundred recipients at a time.
     const std::vector<std::string> all = Chosen();
+    const Action<Claim::Answer> tell(&TellWhetherItGoes);
     for (size_t from = 0; from < all.size(); from += 100)
         MessagesManager::Instance()->SendRequest(
             {all.begin() + long(from), all.begin() + long(std::min(from + 100, all.size()))},
-            energy.Source()->ProductId(), asks, energy.Count());
+            energy.Source()->ProductId(), asks, energy.Count(), from ? Action<Claim::Answer>() : tell);
     CloseWindow({PopupCallbackType::Accepted, {}});
     FlightSpace::Sound("letter_stamped");
-    Windows()->GetWindow("PostOnItsWayDialog")->Open();
 }

@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "data/language/localization_utils.h"
 #include "data/language/translation.h"
+#include "economy/claims/server_answer.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
 #include "network/features/gifts_game_server_interface.h"
@@ -80,8 +81,11 @@ Shared<RequestInfo> MessagesManager::GetRequestInfo(const GiftsResponseData& gif
 
 // ---- To others
 
-void MessagesManager::SendRequest(const Recipients& to, int typeId, bool requests, int amount, Action<bool> callback) {
-    GameServer::Instance().Gifts->Send(SendRequestData{to, typeId, amount, requests}, callback);
+void MessagesManager::SendRequest(const Recipients& to, int typeId, bool requests, int amount,
+                                  Action<Claim::Answer> callback) {
+    const GameServerDataCallback<bool> onReply(
+        [callback](const GameServerResponse<bool>& reply) { callback(AnswerOf(reply)); });
+    GameServer::Instance().Gifts->Send(SendRequestData{to, typeId, amount, requests}, onReply);
 }
 
 void MessagesManager::AcceptRequest(const Recipients& from, int typeId, const std::string& message, bool requests,

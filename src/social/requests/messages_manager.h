@@ -1,5 +1,6 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
+#include "economy/claims/claim.h"
 #include "social/requests/request_info.h"
 
 struct GiftsResponseData;
@@ -14,7 +15,8 @@ public:
     Event<bool> onGotGifts; // after each answer: whether there was one
 
     using Recipients = std::vector<std::string>; // players' ids
-    void SendRequest(const Recipients& to, int typeId, bool requests, int amount, Action<bool> callback = {});
+    // "No" when each of them has had his for today.
+    void SendRequest(const Recipients& to, int typeId, bool requests, int amount, Action<Claim::Answer> callback);
     void AcceptRequest(const Recipients& from, int typeId, const std::string& message, bool requests,
                        Action<bool> callback = {});
     void SendLetter(const Recipients& to, const std::string& text, const std::vector<std::string>& args, bool isLetter,
