@@ -1,3 +1,4 @@
+#include "server/addresses.h"
 #include "server/mail.h"
 #include "server/marks.h"
 #include "server/postgres.h"
@@ -6,16 +7,13 @@
 #include "server/valley.h"
 
 #include <algorithm>
-#include <arpa/inet.h>
 #include <charconv>
 #include <csignal>
 #include <cstring>
 #include <ctime>
 #include <filesystem>
 #include <fstream>
-#include <ifaddrs.h>
 #include <malloc.h>
-#include <net/if.h>
 #include <sys/resource.h>
 
 namespace {
@@ -90,21 +88,6 @@ void Log(const std::string& line) {
     std::fprintf(stderr, "%s %s\n", time, line.c_str());
 }
 
-// Where others reach this machine.
-std::vector<std::string> AddressesHere() {
-    std::vector<std::string> found;
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0) return found;
-    for (const ifaddrs* one = all; one; one = one->ifa_next) {
-        if (!one->ifa_addr || one->ifa_addr->sa_family != AF_INET || (one->ifa_flags & IFF_LOOPBACK)) continue;
-        char text[INET_ADDRSTRLEN];
-        const auto* const address = reinterpret_cast<const sockaddr_in*>(one->ifa_addr);
-        if (inet_ntop(AF_INET, &address->sin_addr, text, sizeof text)) found.push_back(text);
-    }
-    freeifaddrs(all);
-    return found;
-}
-
 constexpr char Help[] =
     "Options:\n"
     "  --data DIR              where it keeps everything\n"
@@ -177,7 +160,7 @@ void Run(server::Options& options, const std::string& smtp) {
         std::printf("The valley answers at %s\n", valley.Url().c_str());
         const std::string port = valley.Url().substr(valley.Url().rfind(':'));
         if (options.open)
-            for (const std::string& address : AddressesHere())
+            for (const std::string& address : server::AddressesHere())
                 std::printf("Others play here with: ./play --server http://%s%s\n", address.c_str(), port.c_str());
         std::fflush(stdout);
         if (!std::filesystem::is_directory(options.bundles + "/help")) Log("Finch has no answers here: " + missing);

@@ -13,9 +13,11 @@
 #include "engine/web/door.h"
 #include "engine/web/web.h"
 #include "match3/levels/level_load_controller.h"
+#include "network/api/constants_network.h"
 #include "network/home_valley.h"
 #include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
+#include "server/addresses.h"
 #include "server/content.h"
 #include "services/native_dialog/native_dialog.h"
 #include "story/scenarios/action_manager.h"
@@ -346,4 +348,12 @@ void Valleys::BewareOfOthers(const Way& way) {
 
 bool Valleys::HasProvedItself() { return hasProved; }
 bool Valleys::IsShared() { return isHomeShared || (!HomeValley::IsRunning() && !GeneralSettings::givenServer.empty()); }
+std::string Valleys::AddressForOthers() {
+    const std::string address = ConstantsNetwork::GetBaseURL();
+    if (HomeValley::IsRunning() || !engine::Web::IsThisMachine(address)) return address;
+    const std::vector<std::string> here = server::AddressesHere();
+    const size_t host = address.find("://") + 3;
+    return here.empty() ? address
+                        : address.substr(0, host) + here[0] + address.substr(address.find_first_of(":/", host));
+}
 std::string Valleys::Name() { return IsShared() ? NameOf(GeneralSettings::givenServer) : ""; }

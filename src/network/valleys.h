@@ -42,6 +42,7 @@ bool HasProvedItself(); // since it was heard last
 
 // The valley that this game plays in, as it is shown: "192.168.1.5:8077"; empty at home.
 std::string Name();
+std::string AddressForOthers();   // whose host plays at 127.0.0.1
 bool IsShared();                  // others play there, too
 inline bool isHomeShared = false; // a journey lets neighbours into the game's own
 

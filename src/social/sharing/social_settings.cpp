@@ -4,9 +4,9 @@
 #include "data/language/language.h"
 #include "engine/text/format.h"
 #include "engine/text/unicode.h"
-#include "network/api/constants_network.h"
 #include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server.h"
+#include "network/valleys.h"
 #include "persistence/local_storage.h"
 
 void Describe(EnumNames<SocialShareType>& names) {
@@ -66,7 +66,7 @@ std::string SocialShareParams::GetLocalizedBody() const { return engine::Format(
 std::string SocialShareParams::GetImageId() const { return sss ? engine::Format(sss->imageIdFormat, id) : ""; }
 std::string SocialShareParams::GetImageName() const { return sss ? engine::Format(sss->imageNameTemplate, id) : ""; }
 std::string SocialShareParams::GetImageURL() const {
-    return ConstantsNetwork::GetBaseURL() + "v2-bundles/storage/" + GetImageName();
+    return Valleys::AddressForOthers() + "v2-bundles/storage/" + GetImageName();
 }
 
 std::string SocialShareParams::GetURI() const {
@@ -77,7 +77,7 @@ std::string SocialShareParams::GetURI() const {
         return texts ? texts->CalcId(key, language) : std::string("-101");
     };
     std::string link =
-        engine::Format(uri, ConstantsNetwork::GetBaseURL(), player, InviteGameServerInterface::SignatureOf(player),
+        engine::Format(uri, Valleys::AddressForOthers(), player, InviteGameServerInterface::SignatureOf(player),
                        GetImageId(), number(sss ? sss->titleTmpl : ""), number(sss ? sss->descriptionTemplate : ""));
     if (!id.empty()) link += engine::Format("&p0={0}", id);
     if (const std::string word = InviteGameServerInterface::WordOf(LocalStorage::GetGameToken()); !word.empty())
