@@ -68,12 +68,13 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     EXPECT_EQ(choose("home")->folder, house);
     EXPECT_EQ(choose("")->address, "");
 
-    // Who was there before all valleys had folders of their own keeps what he is there.
+    // Whoever says that he has played there brings his garden. With the keys its host could open the one at home.
     fs::remove_all(house + "/valleys");
     answer = 2;
     const auto again = choose(first.Url());
     ASSERT_TRUE(again);
-    EXPECT_TRUE(engine::Files::Exists(again->folder + "/preferences.json"));
+    EXPECT_EQ(engine::Files::Read(again->folder + "/datamp.json"), "the garden at home");
+    EXPECT_FALSE(engine::Files::Exists(again->folder + "/preferences.json"));
     fs::remove_all(house);
 }
 
