@@ -95,10 +95,10 @@ static void AddOverlayClasses() {
 }
 
 // The account's windows see to that themselves.
-static void BringGarden(const std::string& token, Action<bool> ready) {
+static void BringGarden(const std::string& token, const std::string& email, Action<bool> ready) {
     static GardenExchange exchange;
     const auto savesWait = MakeShared<Hold>(Save()->SaveTogether());
-    exchange.Fetch(token, [savesWait, ready](bool isHere) {
+    exchange.Fetch(token, email, [savesWait, ready](bool isHere) {
         ready(isHere);
         const bool goesElsewhere = isHere && exchange.Enter();
         savesWait->Release();

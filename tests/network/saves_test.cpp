@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
+#include "network/server/left_gardens.h"
 #include "network/server/which_garden.h"
 #include "persistence/bundles/additional_bundle_data.h"
 #include "persistence/bundles/asset_bundles_loader.h"
@@ -165,6 +166,42 @@ TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
         EXPECT_NEAR(double(GlobalStorageController::Storage().GetLocalSaves()->progress->saveTime),
                     double(one.expected), 60);
         FramesUntil([&] { return !account->PendingSaveUpload; });
+    }
+}
+
+// Somebody else plays on this device meanwhile, and the valley may be another one when he comes back.
+TEST_F(SavesOfTwoPlaces, WhatWasLeftOnADeviceIsNeverLess) {
+    const struct {
+        const char* name;
+        Shared<SavesData> there;
+        bool isHis;               // what goes on
+        const char* sent = "a 5"; // of what he left
+        const char* who = "";
+    } cases[] = {
+        {"all is as he left it", SaveOf("a 5"), false},
+        {"the valley has begun anew", SaveOf(""), true},
+        {"it was put back from a copy", SaveOf("a 3"), true},
+        {"he has played on elsewhere", SaveOf("c 9 a 5"), false},
+        {"not all that he won here had arrived", SaveOf("a 4"), true, "a 4"},
+        {"nor when he played on elsewhere", SaveOf("c 9 a 4"), true, "a 4"},
+        {"somebody else comes", SaveOf(""), false, "a 5", "ann@home"},
+    };
+    LocalStorage& storage = GlobalStorageController::Storage();
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        const auto left = SaveOf("a 5");
+        left->progress->SetCoins(77);
+        storage.SaveUserProgress(left);
+        SharedSave::SetName(one.sent);
+        LeftGardens::SetOwner();
+        LeftGardens::Leave();
+        ConflictCase fetched;
+        fetched.serverSave.response = {.state = one.there, .date = 5000, .ts = 9500};
+        EXPECT_EQ(LeftGardens::Enter(one.who, fetched), one.isHis);
+        EXPECT_EQ(storage.GetLocalSaves()->progress->Coins() == 77, one.isHis);
+        if (!*one.who) continue;
+        LeftGardens::Leave();
+        EXPECT_TRUE(LeftGardens::Enter("", fetched)) << "and he is still there afterwards";
     }
 }
 

@@ -15,6 +15,7 @@
 #include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server_account.h"
 #include "network/server/game_server_events.h"
+#include "network/server/left_gardens.h"
 #include "network/server/user_account_data.h"
 #include "persistence/local_storage.h"
 #include "ui/windows/ui_main_controller.h"
@@ -93,6 +94,7 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
         Log::Info(engine::Format("Few tokens are linked to the same account {0} {1}", _currentAccount->Id, found->Id));
     }
     ChangeAccount(isKnown ? _currentAccount : found);
+    LeftGardens::SetOwner();
     _currentAccount->SetLinked(data->session);
     SetOnline(true); // only now, as whoever hears of it asks the server something
     _currentAccount->AB = data->ab;

@@ -4,14 +4,16 @@
 #include "network/api/game_server_api.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
+#include "network/server/left_gardens.h"
 #include "persistence/saves_data.h"
 
 static bool IsKnownThere(const GameServerAccount& account) {
     return account.LinkingState == AccountLinkingState::Linked && account.IsSynchronized();
 }
 
-void GardenExchange::Fetch(std::string quillonToken, Action<bool> callback) {
+void GardenExchange::Fetch(std::string quillonToken, std::string address, Action<bool> callback) {
     token = std::move(quillonToken);
+    email = std::move(address);
     answer = std::move(callback);
     GameServer& server = GameServer::Instance();
     IsKnownThere(*server.CurrentAccount()) ? SendHome() : server.TryLogin({this, &GardenExchange::SendHome});
@@ -48,8 +50,9 @@ void GardenExchange::OnLogin(const GameServerResponse<LoginResponseDTO>& reply) 
         other->SaveDate = garden.date > 0 ? garden.date : garden.ts;
         ConflictCase fetched;
         fetched.serverSave.response = std::move(garden);
+        LeftGardens::Leave();
         GameServer::Instance().ChangeAccount(other);
-        SavesConflictResolver::StoreServerSave(fetched);
+        LeftGardens::Enter(email, fetched);
         hasFetched = true;
         Answer(true);
     };

@@ -9,9 +9,9 @@ struct LoginResponseDTO;
 // Nothing may be saved from Fetch to Enter.
 class GardenExchange : public Watched {
 public:
-    // For the account with the maker that this token opens. If the answer is true its garden lies on the device; else
-    // nothing has changed.
-    void Fetch(std::string quillonToken, Action<bool> answer);
+    // For the account with the maker that this token opens, and its address. If the answer is true its garden lies on
+    // the device; else nothing has changed.
+    void Fetch(std::string quillonToken, std::string email, Action<bool> answer);
     // The game begins anew in the garden that was fetched. False if it is the one that the player is in.
     bool Enter();
 
@@ -21,7 +21,7 @@ private:
     void OnLogin(const GameServerResponse<LoginResponseDTO>& reply);
     void Answer(bool isHere) { std::exchange(answer, {})(isHere); }
 
-    std::string token;
+    std::string token, email;
     Action<bool> answer;
     bool hasFetched = false;
 };

@@ -9,6 +9,7 @@
 #include "match3/levels/level_load_controller.h"
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
+#include "network/server/left_gardens.h"
 #include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
@@ -90,14 +91,15 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     static bool hasInsisted = false;
     const bool insists = server.uss = server.uss && !hasInsisted;
     const Shared<GameServerAccount>& other = conflict->conflictAccount;
-    if (other && std::exchange(other->IsNew, false)) {
+    const bool isOthers = conflict->reason == "k2id"; // what was played here is somebody else's
+    if (other && (std::exchange(other->IsNew, false) || (isOthers && !server.state))) {
         server.state = MakeShared<SavesData>(); // a new player begins anew
         server.uss = true;
     }
     if (server.state) server.state->Fix();
     // What was sent home from here is in another account's place.
     Garden garden = Which(conflict->localState.get(), server, other ? "" : SharedSave::Name());
-    if (garden == Garden::Ask && conflict->reason == "k2id") garden = Garden::Theirs; // it is whose account this is
+    if (isOthers && (other || garden == Garden::Ask)) garden = Garden::Theirs;
     if (garden == Garden::Mine) return OnConflictResolved(conflict, KeepLocalSaves);
     // The rest takes the garden away, or a window's room.
     if (!IsInStartScene() && (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()))
@@ -149,11 +151,16 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     // Another garden that isn't here yet: this one stays under its own name, or the next save would lie over the other.
     if (loaded.error && conflict->conflictAccount) return conflict->callback(result);
     if (!loaded.error) account->SaveDate = loaded.response.date > 0 ? loaded.response.date : loaded.response.ts;
+    const bool isExchanged = conflict->conflictAccount && result == ResolveResult::GetServerSaves;
+    if (isExchanged) LeftGardens::Leave();
     if (conflict->conflictAccount) GameServer::Instance().ChangeAccount(account);
     if (result == ResolveResult::GetServerSaves) {
         const bool isRunning = !IsInStartScene();
         if (isRunning) BeginAnew::Now(); // and nothing more is saved of the old one
-        StoreServerSave(*conflict);
+        if (!isExchanged)
+            StoreServerSave(*conflict);
+        else if (LeftGardens::Enter(LeftGardens::WhoPlays(), *conflict))
+            account->SaveDate = -1; // the next save compares the two
         return isRunning ? void() : conflict->callback(result);
     }
     if (conflict->localState && !loaded.error) Replace(loaded.response, conflict->localState, account);

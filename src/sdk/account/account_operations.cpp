@@ -25,7 +25,7 @@ void AccountOperation::Enter(const UserResponseData& reply) {
         service->SwitchAccount(reply);
         Succeed();
     });
-    bringGarden ? bringGarden(reply.token, onGarden) : onGarden(true);
+    bringGarden ? bringGarden(reply.token, reply.email, onGarden) : onGarden(true);
 }
 
 // ---- Restore

@@ -17,7 +17,8 @@ public:
     }
     // The game's: brings the garden of the account that this token opens, and answers whether it is here. Without it
     // there are no gardens to bring.
-    static inline std::function<void(const std::string& token, Action<bool> ready)> bringGarden;
+    static inline std::function<void(const std::string& token, const std::string& email, Action<bool> ready)>
+        bringGarden;
 
 protected:
     // Both are for analytics.
@@ -77,8 +78,8 @@ public:
     void OnSwitchAccount(const Shared<Account>& account) override { isUserLoggedInOverlay = true; }
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
-    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
-        bringGarden ? bringGarden(token, std::move(ready)) : ready(true);
+    void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) override {
+        bringGarden ? bringGarden(token, email, std::move(ready)) : ready(true);
     }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {}
     void OnFacebookUnlinked() override {}

@@ -17,9 +17,11 @@ struct IQuillonIdOverlayListener {
     virtual ~IQuillonIdOverlayListener() = default;
     virtual void OnOverlayClosed(bool isAccountSwitched) = 0;
     virtual void OnOverlayError(const std::string& reason) = 0; // it couldn't open, or had to close
-    // Somebody else is about to play, in the account that this token opens. Answers whether the game can change to it;
-    // if not, the account stays.
-    virtual void OnAccountSwitching(const std::string& token, Action<bool> ready) { ready(true); }
+    // Somebody else is about to play, in the account that this token opens; a guest has no address. Answers whether the
+    // game can change to it; if not, the account stays.
+    virtual void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) {
+        ready(true);
+    }
     virtual void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> facebookTokenCallback) = 0;
     virtual void OnFacebookUnlinked() = 0;
     virtual void OnGooglePlayGamesUnlinked() = 0;

@@ -39,7 +39,7 @@ void SwitchAccountOperation::Complete(const UserResponseData& data) {
         if (!self->overlay || !self->overlay->IsShown()) return giveUp();
         self->overlay->CurrentOverlay->OpenNoConnectionWindow([self, data] { self->Complete(data); }, giveUp);
     };
-    overlay->PrepareSwitch(data.token, onReady);
+    overlay->PrepareSwitch(data, onReady);
 }
 
 void SwitchAccountOperation::AskForProgress() {

@@ -23,8 +23,8 @@ public:
         analytics->OnOperationEnd();
         if (listener) listener->OnOverlayError(reason);
     }
-    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
-        listener ? listener->OnAccountSwitching(token, std::move(ready)) : ready(true);
+    void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) override {
+        listener ? listener->OnAccountSwitching(token, email, std::move(ready)) : ready(true);
     }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {
         if (listener) listener->OnFacebookLoginRequired(std::move(callback));
@@ -103,8 +103,8 @@ void OverlayController::CloseDueNetworkError() {
 
 // ---- What they do to the account
 
-void OverlayController::PrepareSwitch(const std::string& token, Action<bool> ready) const {
-    IsShown() ? overlayListener->OnAccountSwitching(token, std::move(ready)) : ready(false);
+void OverlayController::PrepareSwitch(const UserResponseData& other, Action<bool> ready) const {
+    IsShown() ? overlayListener->OnAccountSwitching(other.token, other.email, std::move(ready)) : ready(false);
 }
 
 void OverlayController::SwitchAccount(const UserResponseData& reply) {

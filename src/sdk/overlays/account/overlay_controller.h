@@ -33,8 +33,8 @@ public:
     bool IsShown() const { return bool(CurrentOverlay); }
     void Transition(Shared<OverlayState> next);
 
-    // Whether the game can change to the account that this token opens. What it has to fetch for that is here then.
-    void PrepareSwitch(const std::string& token, Action<bool> ready) const;
+    // Whether the game can change to that account. What it has to fetch for that is here then.
+    void PrepareSwitch(const UserResponseData& other, Action<bool> ready) const;
     void SwitchAccount(const UserResponseData& reply);
     void SignOut(const GuestUserResponseData& reply);
 

@@ -14,8 +14,8 @@ public:
 
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
-    void OnAccountSwitching(const std::string& token, Action<bool> ready) override {
-        gardenExchange.Fetch(token, std::move(ready));
+    void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) override {
+        gardenExchange.Fetch(token, email, std::move(ready));
     }
     void OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> facebookTokenCallback) override;
     void OnFacebookUnlinked() override;
