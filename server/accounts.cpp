@@ -129,19 +129,24 @@ std::string GuestOf(Call& call) {
     return token;
 }
 
-// Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret.
+// Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret. Who
+// was signed out has left the device to its guest; "out" says so, and "locked" that another device has done it.
 Reply Init(Call& call) {
     CheckApp(call);
     std::string token = Token(call);
+    bool isOut = false, isLocked = false;
     if (!AccountOf(call.sql, token).id) {
-        const bool isLockedOut =
-            !call.sql("select account from tokens where hash = $1 and ended = $2", HashOf(token), LockedOut).empty();
-        token = isLockedOut ? GuestOf(call) : NewToken(call, NewAccount(call, false));
+        const Rows ended = call.sql("select ended from tokens where hash = $1", HashOf(token));
+        isOut = !ended.empty();
+        isLocked = isOut && ended.Int() == LockedOut;
+        token = isOut ? GuestOf(call) : NewToken(call, NewAccount(call, false));
     }
     const int64_t id = AccountOf(call.sql, token).id;
     // Who knows the token and has his account before him only needs to hear that it is right.
     Json user = UserOf(call, id, token);
     if (user["on"] == true && !call.Flag("f")) return Json{{"c", true}, {"tk", token}, {"on", true}, {"geo", ""}};
+    user["out"] = isOut;
+    user["locked"] = isLocked;
     return user;
 }
 
@@ -165,6 +170,8 @@ void SignOutEverywhere(Call& call, int64_t account) {
     // The device is also somebody at the fence. Who has an address finds back without that.
     call.sql("delete from links where account = $1 and exists (select id from accounts where id = $1 and email <> '')",
              account);
+    // Nor do digits that somebody has read there: new ones count on the garden's visits.
+    call.sql("delete from codes where email <> '' and email = (select email from accounts where id = $1)", account);
 }
 
 // The token ends. The device gets a guest, and a token by which it may come back.
@@ -284,9 +291,14 @@ size_t LengthFor(Call& call, const std::string& email) {
 }
 
 // All letters of a quarter of an hour hold the same digits, whoever asked for them: so nobody who asks for somebody
-// else's address makes him type the wrong ones.
+// else's address makes him type the wrong ones. A sign-out everywhere changes them.
 std::string DigitsOf(const Call& call, const std::string& email, int64_t time, size_t length) {
-    const std::string sealed = call.Sealed("digits " + std::to_string(time / CodeLife) + " " + email);
+    const int64_t visits = call.sql("select visits from players where account <> 0 and account = "
+                                    "(select id from accounts where email = $1 and email <> '')",
+                                    email)
+                               .Int();
+    const std::string sealed =
+        call.Sealed("digits " + std::to_string(time / CodeLife) + " " + std::to_string(visits) + " " + email);
     uint64_t least = 1; // with so many digits
     while (--length) least *= 10;
     return std::to_string(least + std::strtoull(sealed.c_str(), nullptr, 16) % (9 * least));

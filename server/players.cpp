@@ -77,9 +77,12 @@ void KeepKey(Call& call, const std::string& key, int64_t player) {
 
 // Whose garden it is that somebody comes back to. The account decides, and without one the key that the game has kept.
 Reply LogIn(Call& call) {
-    const std::string token = call.Text("token", 100);
+    const std::string token = call.Text("token", 100), quillon = call.Text("quillon", 200);
     const int64_t formerId = call.Id("uid");
-    const Account account = AccountOf(call.sql, call.Text("quillon", 200));
+    const Account account = AccountOf(call.sql, quillon);
+    // His game doesn't know it yet. It asks who plays there now, and comes again.
+    if (!account.id && !call.sql("select account from tokens where hash = $1", HashOf(quillon)).empty())
+        throw Refused(Refused::TokenExpired, "that account was signed out there");
     const Key known = KeyFor(call.sql, token);
     const auto accountOf = [&](int64_t player) {
         return call.sql("select account from players where id = $1", player).Int();
@@ -91,8 +94,10 @@ Reply LogIn(Call& call) {
     std::string reason;
     bool isNew = false;
     if (player) {
-        // Another garden than the one on the device, which the game then takes without asking.
-        if (known.player && known.player != player) reason = "k2id";
+        // Another garden than the one on the device, which the game then takes without asking. A valley that was put
+        // back from a copy may not know its key yet.
+        const bool isAnother = known.player ? known.player != player : !token.empty() && formerId != player;
+        if (isAnother) reason = "k2id";
     } else if (known.opens &&
                (!account.id || !isOthers || (!account.beginsAnew && (!isOwned || !account.isRegistered)))) {
         player = known.player; // the last case: a game that lost its account comes back as a new guest

@@ -201,6 +201,7 @@ TEST_F(SavesOfTwoPlaces, WhatWasLeftOnADeviceIsNeverLess) {
         EXPECT_EQ(storage.GetLocalSaves()->progress->Coins() == 77, one.isHis);
         if (!*one.who) continue;
         LeftGardens::Leave();
+        fetched.serverSave.response.state = OlderSave("", 0);
         EXPECT_TRUE(LeftGardens::Enter("", fetched)) << "and he is still there afterwards";
     }
 }

@@ -218,7 +218,9 @@ TEST_F(AccountsTest, ALockedOutDeviceGoesToTheGuestWhoWaitsThere) {
     const Json phone = Register(Guest(), "ann@home");
     Ask("logout", {{"tk", phone["tk"]}, {"all", true}});
     EXPECT_EQ(Code("logout", {{"tk", tablet["tk"]}}), 7) << "nor does a lost one get a new token for a minute";
-    EXPECT_EQ(Ask("init", {{"tk", tablet["tk"]}, {"guest", child["tk"]}})["id"], child["id"]);
+    const Json guest = Ask("init", {{"tk", tablet["tk"]}, {"guest", child["tk"]}});
+    EXPECT_EQ(guest["id"], child["id"]);
+    EXPECT_EQ(guest["locked"], true) << "so that the game says why";
     const Json nobody = Ask("init", {{"tk", tablet["tk"]}});
     EXPECT_NE(nobody["id"], child["id"]);
     EXPECT_NE(nobody["id"], phone["id"]);
@@ -231,13 +233,20 @@ TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
     EXPECT_GT(date, 0);
     Ask("facebook-link", {{"fb", "real 77"}, {"tk", account["tk"]}});
     const Json halfway = Ask("facebook", {{"fb", "real 77"}, {"step", true}}); // the finder had only to say yes
+    now += 61;
+    const Json asked = Ask("auth", {{"email", "ann@home"}});
+    const int read = std::stoi(letters["ann@home"]); // in a letter that lay open there
     const Json phone = Ask("logout", {{"tk", account["tk"]}, {"all", true}});
 
+    EXPECT_EQ(Code("code", {{"req", asked["req"]}, {"code", read}}), 4);
+    EXPECT_EQ(Code("code", {{"req", Ask("auth", {{"email", "ann@home"}})["req"]}, {"code", read}}), 3);
     EXPECT_EQ(tablet.Refusal("state.check_v2"), 3);
     EXPECT_EQ(tablet.Save({{"number", 8}}, date), -3);
     EXPECT_EQ(Code("continue", {{"ctk", halfway["ctk"]}}), 7);
     const Json key{{"token", tablet.token}, {"uid", tablet.id}};
-    for (const Json& who : {Json("ORBIS_EDITOR"), account["tk"], Guest()["tk"]}) {
+    const Json open{{"token", tablet.token}, {"uid", tablet.id}, {"quillon", account["tk"]}};
+    EXPECT_EQ(tablet.Refusal("link.login_v2", open), 7) << "a game that is open asks who plays there now";
+    for (const Json& who : {Json("ORBIS_EDITOR"), Guest()["tk"]}) {
         Json login = key;
         login["quillon"] = who;
         const Player finder(*this, login);
@@ -284,6 +293,10 @@ TEST_F(AccountsTest, ATokenEndsWithItsSignOut) {
     EXPECT_EQ(Ask("me", {{"tk", out["rtk"]}, {"f", true}})["id"], account["id"]);
     now += 61;
     EXPECT_EQ(Code("logout", {{"tk", account["tk"]}}), 7);
+    const Json guest = Ask("init", {{"tk", account["tk"]}, {"guest", out["tk"]}});
+    EXPECT_EQ(guest["id"], out["id"]) << "the next start brings whom the lost answer named";
+    EXPECT_EQ(guest["out"], true);
+    EXPECT_EQ(guest["locked"], false);
 }
 
 TEST_F(AccountsTest, AGuestWaitsUntilHisDeviceIsFreeAgain) {

@@ -11,6 +11,7 @@
 #include "persistence/local_storage.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "sdk/account/quillon_id.h"
 #include "services/dynamic_links/dynamic_links_service.h"
 
 // What belongs to a garden and lives in no scene.
@@ -29,6 +30,7 @@ void BeginAnew::Now(Action<> whenThere) {
     awaiting = std::move(whenThere);
     if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
     Game()->SetGameStarted(false);
+    QuillonSDK::QuillonId::Close(); // the next garden's must open
     // Whoever never opened the older game's league has no file of it.
     if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json")) {
         DataHanler::Data().speedEventRepository.Reset();

@@ -18,6 +18,8 @@
 #include "network/server/left_gardens.h"
 #include "network/server/user_account_data.h"
 #include "persistence/local_storage.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_service.h"
 #include "ui/windows/ui_main_controller.h"
 
 static std::unique_ptr<GameServer>& TheGameServer() {
@@ -72,7 +74,13 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
     const Shared<LoginResponseDTO>& data = reply.responseData.data;
     if (!reply.IsOk() || !data) {
         _currentAccount->Unlink();
-        return callback();
+        constexpr int SignedOut = 7;
+        const bool isSignedOut =
+            reply.status == GameServerResponseStatus::GameError && reply.responseData.code == SignedOut;
+        if (!isSignedOut) return callback();
+        // "Lock out all others" on another device, or a sign-out here whose answer was lost.
+        return QuillonId::Service()->AskWhoPlays(
+            {this, [this, callback](bool isKnown) { isKnown ? Login(callback) : callback(); }});
     }
     _isEverLogged = true;
     if (data->token.empty() || data->session.empty()) {

@@ -20,6 +20,7 @@ void SavedCodeRequest::Describe(ClassInfo<SavedCodeRequest>& c) {
     c.Field("resendTime", &SavedCodeRequest::resendTime).Key("resend");
     c.Field("digits", &SavedCodeRequest::digits).Key("digits");
     c.Field("byHost", &SavedCodeRequest::byHost).Key("host");
+    c.Field("ownGarden", &SavedCodeRequest::ownGarden).Key("own");
 }
 
 void QuillonIdLocalStorage::QuillonIdLocalData::Describe(ClassInfo<QuillonIdLocalData>& c) {
@@ -27,12 +28,15 @@ void QuillonIdLocalStorage::QuillonIdLocalData::Describe(ClassInfo<QuillonIdLoca
     c.Field("savedEmails", &QuillonIdLocalData::savedEmails).Key("emails");
     c.Field("codeRequest", &QuillonIdLocalData::codeRequest).Key("cr");
     c.Field("guestToken", &QuillonIdLocalData::guestToken).Key("guest").As<engine::Secret>();
+    c.Field("guestLookedIn", &QuillonIdLocalData::guestLookedIn).Key("guestLookedIn");
+    c.Field("lockedOut", &QuillonIdLocalData::lockedOut).Key("out").As<engine::Secret>();
 }
 
 AuthCodeRequest::AuthCodeRequest(const SavedCodeRequest& saved)
     : AuthCodeRequest(saved.email, saved.requestId, {}, saved.resendTime) {
     digits = saved.digits;
     byHost = saved.byHost;
+    ownGarden = saved.ownGarden;
     if (!saved.linkType.empty() && !saved.linkToken.empty()) linkToken = {saved.linkType, saved.linkToken};
 }
 
@@ -42,6 +46,7 @@ SavedCodeRequest AuthCodeRequest::ToSavedCodeRequest() const {
     saved.resendTime = resendTime;
     saved.digits = digits;
     saved.byHost = byHost;
+    saved.ownGarden = ownGarden;
     return saved;
 }
 
@@ -110,8 +115,14 @@ void QuillonIdLocalStorage::RemoveSavedEmail(const std::string& email) {
         Write();
 }
 
-void QuillonIdLocalStorage::SaveGuestToken(const std::string& token) {
+void QuillonIdLocalStorage::SaveGuestToken(const std::string& token, bool hasGarden) {
     data.guestToken = token;
+    data.guestLookedIn = !hasGarden;
+    Write();
+}
+
+void QuillonIdLocalStorage::SaveLockedOut(const std::string& email) {
+    data.lockedOut = email;
     Write();
 }
 

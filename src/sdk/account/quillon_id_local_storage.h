@@ -17,6 +17,7 @@ struct SavedCodeRequest {
     int64_t resendTime = 0;          // seconds before another code may be asked for
     int digits = 6;                  // of the code
     bool byHost = false;             // who has the letter
+    bool ownGarden = false;          // somebody new wants one beside the guest's
     static void Describe(ClassInfo<SavedCodeRequest>& c);
 };
 
@@ -38,7 +39,7 @@ struct AuthCodeRequest {
     std::optional<AuthLinkToken> linkToken;
     int64_t resendTime;
     int digits = 6;
-    bool byHost = false;
+    bool byHost = false, ownGarden = false;
 };
 
 // Who plays on this device, across starts. Every change is written at once.
@@ -59,7 +60,12 @@ public:
     // The guest who played here before somebody signed in: his garden waits for him. Empty when there was none, or he
     // plays.
     const std::string& GetGuestToken() const { return data.guestToken; }
-    void SaveGuestToken(const std::string& token);
+    bool HasGuestGarden() const { return !data.guestToken.empty() && !data.guestLookedIn; }
+    void SaveGuestToken(const std::string& token, bool hasGarden = true); // or has he only looked in?
+
+    // Whom another device has signed out here. It stays until he has been told.
+    const std::string& GetLockedOut() const { return data.lockedOut; }
+    void SaveLockedOut(const std::string& email);
 
     const Shared<SavedCodeRequest>& GetCodeRequest() const { return data.codeRequest; }
     void SaveCodeRequest(const SavedCodeRequest& request);
@@ -70,7 +76,8 @@ private:
         Shared<InternalAccount> account;
         SavedList<SavedEmail> savedEmails;
         Shared<SavedCodeRequest> codeRequest;
-        std::string guestToken;
+        std::string guestToken, lockedOut;
+        bool guestLookedIn = false;
         static void Describe(ClassInfo<QuillonIdLocalData>& c);
     };
     void Write() { file.Write(data); }

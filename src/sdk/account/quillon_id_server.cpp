@@ -34,6 +34,8 @@ void InitResponseData::Describe(ClassInfo<InitResponseData>& c) {
     c.Base<UserResponseData>();
     c.Field("on", &InitResponseData::isRegistered);
     c.Field("geo", &InitResponseData::countryCode);
+    c.Field("out", &InitResponseData::isSignedOut);
+    c.Field("locked", &InitResponseData::isLockedOut);
 }
 
 void ServiceAuthResponseData::Describe(ClassInfo<ServiceAuthResponseData>& c) {

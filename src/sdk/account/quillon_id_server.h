@@ -30,6 +30,8 @@ struct UserResponseData : GuestUserResponseData {
 struct InitResponseData : UserResponseData {
     bool isRegistered = false;
     std::string countryCode;
+    bool isSignedOut = false; // the account that asked has ended: the device is its guest's
+    bool isLockedOut = false; // because another device has said so
     static void Describe(ClassInfo<InitResponseData>& c);
 };
 

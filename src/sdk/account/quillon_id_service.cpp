@@ -113,6 +113,13 @@ Shared<ServerPromise<InitResponseData>> QuillonIdService::GetInitServerPromise()
     return initPromise;
 }
 
+void QuillonIdService::AskWhoPlays(Action<bool> callback) {
+    if (!server || (overlay && overlay->IsShown())) return callback(false); // those windows find out by themselves
+    initPromise = nullptr;
+    const auto onAnswer = [callback](const ServerResponse<InitResponseData>& reply) { callback(!reply.isError); };
+    GetInitServerPromise()->Done({this, onAnswer});
+}
+
 void QuillonIdService::OnInitAnswer(const ServerResponse<InitResponseData>& response) {
     if (!response.isError) {
         isInitialized = true;
@@ -166,12 +173,18 @@ void QuillonIdService::UpdateToken(const std::string& token) {
 
 void QuillonIdService::UpdateAccountByInitResponseData(const InitResponseData& reply) {
     countryCode = reply.countryCode;
+    if (reply.isLockedOut && account && account->IsRegistered()) {
+        const std::string email = account->internalAccount.email;
+        localStorage->SaveLockedOut(email);
+        localStorage->AddSavedEmail(email, ""); // from where he comes back
+    }
     if (reply.cached)
         UpdateToken(reply.token);
     else if (reply.isRegistered)
         UpdateRegisteredAccount(reply);
     else
         UpdateGuestAccount(reply);
+    if (reply.isSignedOut) localStorage->SaveGuestToken(""); // he waits no longer
 }
 
 static InternalAccount GuestOf(const GuestUserResponseData& reply) {
@@ -202,11 +215,12 @@ void QuillonIdService::UpdateGuestAccount(const GuestUserResponseData& reply) {
     SaveAccountToLocalStorage();
 }
 
-void QuillonIdService::SwitchAccount(const UserResponseData& reply) {
+void QuillonIdService::SwitchAccount(const UserResponseData& reply, bool guestHasGarden) {
     localStorage->RemoveCodeRequest();
     const bool isGuestLeft = account && !account->IsRegistered() && account->InternalUserId() != reply.internalUserId;
     // Who waits already has a garden; whoever came after him played in that of somebody who had lost his account.
-    if (isGuestLeft && localStorage->GetGuestToken().empty()) localStorage->SaveGuestToken(account->Token());
+    if (isGuestLeft && localStorage->GetGuestToken().empty())
+        localStorage->SaveGuestToken(account->Token(), guestHasGarden);
     UpdateRegisteredAccount(reply);
 }
 

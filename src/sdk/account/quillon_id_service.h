@@ -57,6 +57,8 @@ public:
     // The one request that gives the account. It is sent again after it has failed.
     Shared<ServerPromise<InitResponseData>> GetInitServerPromise();
     bool ShouldForceAccountRequest() const;
+    // The account has ended on the server. Answers whether somebody else plays now, its guest.
+    void AskWhoPlays(Action<bool> callback);
 
     const Shared<QuillonSDK::Account>& Account() const { return account; }
     int16_t ApplicationId() const { return applicationId; }
@@ -77,7 +79,7 @@ public:
 
     // ---- Changes of the account
     void UpdateToken(const std::string& token);
-    void SwitchAccount(const UserResponseData& reply);
+    void SwitchAccount(const UserResponseData& reply, bool guestHasGarden = true); // who plays until now
     void UpdateAccountByInitResponseData(const InitResponseData& reply);
     void UpdateRegisteredAccount(const UserResponseData& reply);
     void UpdateGuestAccount(const GuestUserResponseData& reply);

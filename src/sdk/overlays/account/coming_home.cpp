@@ -4,24 +4,22 @@
 #include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
 #include "data/privacy/privacy_policy_utils.h"
+#include "engine/files/preferences.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_local_storage.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/overlays/account/quillon_id_overlay_manager.h"
+#include "sdk/overlays/localization_manager.h"
 #include "services/native_dialog/native_dialog.h"
 #include "story/quests/quest_system.h"
 
 namespace {
 
-bool IsNewGarden() {
-    const Shared<Quest> prologue = QuestSystem::Instance()->GetQuestByName("prologue");
-    return HasSave() && prologue && !prologue->IsComplete();
-}
-
 std::weak_ptr<SavesData> askedIn; // the garden in which he was asked last
 bool hasAnswered = false;
 bool isGuestByChoice = false;
+constexpr const char* HasOne = "has_garden_elsewhere"; // he has said so, and may not have found it yet
 
 void Begin(const Action<>& goOn) {
     hasAnswered = true;
@@ -37,27 +35,55 @@ void LookForGarden(const Action<>& goOn) {
     });
 }
 
+QuillonSDK::QuillonIdLocalStorage& Accounts() { return *QuillonId::Service()->LocalStorage(); }
+
+void Welcome(const Action<>& goOn) {
+    const auto word = [](const char* key) { return Language::Get(key, "Predefined"); };
+    const auto onAnswer = [goOn](bool begins) {
+        if (!begins) return LookForGarden(goOn);
+        engine::Preferences::Delete(HasOne);
+        Begin(goOn);
+    };
+    NativeDialog::Show(word("PrivacyPolicy.Title.NewUser"), word("PrivacyPolicy.Body.Guest"),
+                       word("PrivacyPolicy.Button.NewUser"), word("PrivacyPolicy.HasGarden"), Action<bool>(onAnswer));
+}
+
+void TellOfLockOut(const Action<>& goOn) {
+    const auto word = [](const char* key) { return QuillonSDK::LocalizationManager::GetText(key); };
+    const auto onAnswer = [goOn](bool signsIn) {
+        Accounts().SaveLockedOut("");
+        signsIn ? LookForGarden(goOn) : Begin(goOn);
+    };
+    NativeDialog::Show(word("ErrorWindow.Title.ErrorCode7"), word("ErrorWindow.Description.ErrorCode7"),
+                       word("Code.Submit"), word("Accounts.Guest"), Action<bool>(onAnswer));
+}
+
+// A guest on the device of others, or who hasn't found his garden yet.
+bool MayHaveOne() {
+    const auto& account = QuillonId::CurrentAccount();
+    return !(account && account->IsRegistered()) &&
+           (Accounts().GetSavedEmailsCount() > 0 || engine::Preferences::Has(HasOne));
+}
+
 } // namespace
+
+bool ComingHome::IsNewGarden() {
+    const Shared<Quest> prologue = QuestSystem::Instance()->GetQuestByName("prologue");
+    return HasSave() && prologue && !prologue->IsComplete();
+}
 
 void ComingHome::LetGuestBegin() { isGuestByChoice = true; }
 
 void ComingHome::AskFirst(Action<> goOn) {
     const bool hasOne = std::exchange(PrivacyPolicyUtils::hasGardenElsewhere, false);
     const bool hasChosen = std::exchange(isGuestByChoice, false);
-    if (!IsNewGarden()) return goOn();
+    if (hasOne) engine::Preferences::SetInt(HasOne, 1);
+    const bool isLockedOut = QuillonId::Service()->LocalStorage() && !Accounts().GetLockedOut().empty();
+    if (!IsNewGarden() && !isLockedOut) return goOn();
     if (hasChosen) askedIn = Save()->SavesData(), hasAnswered = true;
-    const bool isAsked = askedIn.lock() == Save()->SavesData();
-    if (isAsked) return hasAnswered ? goOn() : void();
-    // A guest, on the device of others.
-    const auto& account = QuillonId::CurrentAccount();
-    const bool isGuestOfOthers =
-        !(account && account->IsRegistered()) && QuillonId::Service()->LocalStorage()->GetSavedEmailsCount() > 0;
-    if (!hasOne && !isGuestOfOthers) return goOn();
+    if (askedIn.lock() == Save()->SavesData()) return hasAnswered ? goOn() : void();
+    if (!hasOne && !isLockedOut && !MayHaveOne()) return goOn();
     askedIn = Save()->SavesData();
     hasAnswered = false;
-    if (hasOne) return LookForGarden(goOn);
-    const auto word = [](const char* key) { return Language::Get(key, "Predefined"); };
-    NativeDialog::Show(word("PrivacyPolicy.Title.NewUser"), word("PrivacyPolicy.Body.Guest"),
-                       word("PrivacyPolicy.Button.NewUser"), word("PrivacyPolicy.HasGarden"),
-                       Action<bool>([goOn](bool begins) { begins ? Begin(goOn) : LookForGarden(goOn); }));
+    isLockedOut ? TellOfLockOut(goOn) : hasOne ? LookForGarden(goOn) : Welcome(goOn);
 }

@@ -99,6 +99,7 @@ void LoginWithEmailWindowState::OnSubmitEmailCompleted(const std::string& email,
     AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
     request.digits = response.data.digits;
     request.byHost = response.data.byHost;
+    request.ownGarden = !overlayController->keepsGarden;
     LocalStorage().SaveCodeRequest(request.ToSavedCodeRequest());
     TransitionToCodeEnteringState(request);
 }
@@ -202,7 +203,7 @@ void SuccessfulConnectionWindowState::OnEnterState(OverlayController& controller
 
 void SuccessfulConnectionWindowState::OnWindowOpen() {
     window->AcceptButtonClickEvent().Add(Visit(), [this] { OnAcceptButtonClick(); });
-    window->SayWhereOneIs(overlayController->HasLeftGuest());
+    hasLockedOut ? window->SayWhoIsOut() : window->SayWhereOneIs(overlayController->HasLeftGuest());
 }
 
 void SuccessfulConnectionWindowState::OnAcceptButtonClick() { TransitionToMainWindow(); }

@@ -96,13 +96,17 @@ private:
 
 class SuccessfulConnectionWindowState : public WindowState<SuccessfulConnectionWindow> {
 public:
-    SuccessfulConnectionWindowState() : WindowState(ViewNames::SUCCESSFUL_CONNECTION) {}
+    explicit SuccessfulConnectionWindowState(bool hasLockedOut = false)
+        : WindowState(ViewNames::SUCCESSFUL_CONNECTION), hasLockedOut(hasLockedOut) {}
     void OnEnterState(OverlayController& controller) override;
     AnalyticsWindowType GetAnalyticsWindowType() const override { return AnalyticsWindowType::ProfileWindow; }
 
 protected:
     void OnWindowOpen() override;
     virtual void OnAcceptButtonClick();
+
+private:
+    const bool hasLockedOut; // all others
 };
 
 // The player compares the two gardens first, where the game wants that. Left without an answer, nothing changes.

@@ -89,6 +89,12 @@ void EmailInputField::OnCreated() {
     });
 }
 
+std::string EmailInputField::GetText() const {
+    std::string text = inputField()->GetText();
+    text.erase(text.find_last_not_of(' ') + 1);
+    return text.erase(0, text.find_first_not_of(' '));
+}
+
 void EmailInputField::SetText(const std::string& text) { inputField()->SetText(text); }
 
 bool EmailInputField::IsTextValid() const {
@@ -178,6 +184,7 @@ void CodeInputField::ClearCode() {
 }
 
 void CodeInputField::SetLength(size_t digits) {
+    digits = std::clamp<size_t>(digits, 6, 18); // whatever the server says
     if (digits == stamps.size()) return;
     SceneObject* const row = stamps.front()->Object().Parent();
     for (; stamps.size() > digits; stamps.pop_back()) stamps.back()->Object().Destroy();
@@ -313,6 +320,11 @@ void SuccessfulConnectionWindow::SayWhereOneIs(bool isElsewhere) {
     title->SetText(LocalizationManager::GetText(isElsewhere ? "Success.Here" : "Success.Title"));
     waits->SetText(WhereGuestWaits());
     waits->Object().SetActive(isElsewhere);
+}
+
+void SuccessfulConnectionWindow::SayWhoIsOut() {
+    title->SetText(LocalizationManager::GetText("Success.LockedOut"));
+    waits->Object().SetActive(false);
 }
 
 void SyncAccountWindow::Describe(ClassInfo<SyncAccountWindow>& c) {

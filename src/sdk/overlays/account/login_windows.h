@@ -62,7 +62,7 @@ private:
 class EmailInputField : public Component {
 public:
     static void Describe(ClassInfo<EmailInputField>& c);
-    std::string GetText() const { return inputField()->GetText(); }
+    std::string GetText() const; // without the spaces that keyboards leave around it
     void SetText(const std::string& text);
     bool IsTextValid() const;
     void SetInteractable(bool value) { inputField()->SetInteractable(value); }
@@ -201,6 +201,7 @@ public:
     static void Describe(ClassInfo<SuccessfulConnectionWindow>& c);
     Event<>& AcceptButtonClickEvent() const { return acceptButton->onClick; }
     void SayWhereOneIs(bool isElsewhere); // than in the garden of the guest who has signed in
+    void SayWhoIsOut();                   // all other devices
 
 private:
     Ref<engine::Button> acceptButton;

@@ -58,10 +58,12 @@ static bool IsLetterGone(const Shared<SavedCodeRequest>& request) {
 void LoadingScreenState::MoveNextState() {
     if (IsLetterGone(LocalStorage().GetCodeRequest())) LocalStorage().RemoveCodeRequest();
     if (IsRegistered() && !LocalStorage().GetCodeRequest()) return AskForAccount();
-    if (const Shared<SavedCodeRequest>& saved = LocalStorage().GetCodeRequest())
+    if (const Shared<SavedCodeRequest>& saved = LocalStorage().GetCodeRequest()) {
+        overlayController->keepsGarden = !saved->ownGarden;
         Transition(MakeShared<CodeEnteringWindowState>(AuthCodeRequest(*saved)));
-    else
+    } else {
         TransitionToNotRegisteredState();
+    }
     Analytics().OnOverlayOpen();
 }
 
@@ -89,9 +91,10 @@ void ReinitState::OnEnterState(OverlayController& controller) {
     WaitingState::OnEnterState(controller);
     // He wants to leave, so no failure keeps him: then it comes with the next start, or when these windows open again.
     const auto onInit = [this](const ServerResponse<InitResponseData>& response) {
+        // Where the server has lost the account, its garden goes on without an address, and the guest's still waits.
         if (!response.isError)
             response.data.isRegistered ? overlayController->SwitchAccount(response.data)
-                                       : overlayController->SignOut(response.data);
+                                       : overlayController->SignOut(response.data, !response.data.isSignedOut);
         overlayController->Close();
     };
     Service().Server()->Init(true, LocalStorage().GetGuestToken())->Send()->Done({Visit(), onInit});

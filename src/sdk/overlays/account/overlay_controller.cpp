@@ -112,16 +112,16 @@ void OverlayController::SwitchAccount(const UserResponseData& reply) {
     const bool isOther = !account || account->InternalUserId() != reply.internalUserId;
     if (account && account->IsRegistered() && isOther) SignOutFromLinkedSocialServices(*account);
     isAccountSwitched |= isOther;
-    quillonIdService.SwitchAccount(reply);
+    quillonIdService.SwitchAccount(reply, guestHasGarden);
     if (overlayListener) overlayListener->OnSwitchAccount(quillonIdService.Account());
 }
 
-void OverlayController::SignOut(const GuestUserResponseData& reply) {
+void OverlayController::SignOut(const GuestUserResponseData& reply, bool guestStillWaits) {
     const Shared<Account> account = quillonIdService.Account();
     if (account && account->IsRegistered()) SignOutFromLinkedSocialServices(*account);
     isAccountSwitched = true;
     quillonIdService.UpdateGuestAccount(reply);
-    quillonIdService.LocalStorage()->SaveGuestToken(""); // he waits no longer
+    if (!guestStillWaits) quillonIdService.LocalStorage()->SaveGuestToken("");
 }
 
 void OverlayController::SignOutFromLinkedSocialServices(const Account& account) {
@@ -143,7 +143,8 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
 
 bool OverlayController::HasLeftGuest() const {
     const Shared<Account>&now = quillonIdService.Account(), &before = PreOpenningAccount;
-    return now && before && !before->IsRegistered() && before->InternalUserId() != now->InternalUserId();
+    return guestHasGarden && now && before && !before->IsRegistered() &&
+           before->InternalUserId() != now->InternalUserId();
 }
 
 bool OverlayController::IsAccountSelectionScreenAvailable() const {

@@ -36,7 +36,8 @@ public:
     // Whether the game can change to that account. What it has to fetch for that is here then.
     void PrepareSwitch(const UserResponseData& other, Action<bool> ready) const;
     void SwitchAccount(const UserResponseData& reply);
-    void SignOut(const GuestUserResponseData& reply);
+    // For a guest: the one who has waited, unless he still does.
+    void SignOut(const GuestUserResponseData& reply, bool guestStillWaits = false);
 
     Shared<ILoginServiceController> GetLoginServiceControllerByType(std::string_view serviceType) const;
     std::vector<std::string> GetSupportedLoginServices() const;
@@ -70,7 +71,8 @@ public:
     Shared<Account> PreOpenningAccount;      // who played when it opened
     bool asksWhoPlays =
         false; // also where nobody is remembered; else the guest who opens them wants to keep or find a garden
-    bool keepsGarden = true; // an address that is new gets the garden of the guest who plays, not one of its own
+    bool keepsGarden = true;    // an address that is new gets the garden of the guest who plays, not one of its own
+    bool guestHasGarden = true; // else whoever opened them hasn't begun one
 
 private:
     void ShowWithInitialState(Shared<OverlayState> initialState, Shared<IInternalOverlayListener> listener,

@@ -165,7 +165,7 @@ void SignOutWindowState::OnLockOutButtonClick() {
         Service().UpdateToken(response.data.recoveryToken);
         Service().Account()->internalAccount.links = {}; // those devices had them, too
         Service().SaveAccountToLocalStorage();
-        Transition(MakeShared<SuccessfulConnectionWindowState>());
+        Transition(MakeShared<SuccessfulConnectionWindowState>(true));
     };
     overlayController->CreateServerRequestController(Service().Server()->LogOut(true), "signOut")
         .ResultPromise->Done({Visit(), onAnswer});
@@ -191,7 +191,7 @@ void AccountSelectionWindowState::OnWindowOpen() {
     });
     window->PlayGuestButtonClickEvent().Add(Visit(), [this] { OnPlayGuestButtonClick(); });
     window->SetCurrentAccount(Service().Account());
-    window->SayWhoIsHere(IsRegistered() && !LocalStorage().GetGuestToken().empty());
+    window->SayWhoIsHere(IsRegistered() && LocalStorage().HasGuestGarden());
     overlayController->keepsGarden = false; // whoever signs in otherwise is somebody else
     for (int i = 0; i < LocalStorage().GetSavedEmailsCount(); ++i)
         if (const std::string& email = LocalStorage().GetSavedEmail(i); engine::ToLower(email) != CurrentEmail())
@@ -209,9 +209,11 @@ void AccountSelectionWindowState::OnBackButtonClick() {
 void AccountSelectionWindowState::OnSelectAccountButtonClick(const std::string& email) {
     if (IsAsyncOperationInProgress()) return;
     if (engine::ToLower(email) == CurrentEmail()) return TransitionToMainWindow();
+    const std::string token = LocalStorage().GetSavedEmailToken(email);
+    if (token.empty()) return Transition(MakeShared<LoginWithEmailWindowState>(email)); // another device has ended it
     window->StartAccountLoading(email);
     StartAsyncOperation([shown = window, email] { shown->FinishAccountLoading(email); });
-    const auto request = Service().Server()->GetMyUser(LocalStorage().GetSavedEmailToken(email), true);
+    const auto request = Service().Server()->GetMyUser(token, true);
     const auto onUser = [this, email](const ServerResponse<UserResponseData>& response) {
         OnMyUserRequestCompleted(email, response);
     };

@@ -17,6 +17,7 @@
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/configs/quillon_config_manager.h"
 #include "sdk/core/core_sdk.h"
+#include "sdk/overlays/account/coming_home.h"
 #include "sdk/overlays/account/overlay_controller.h"
 #include "social/friends/friends_platform.h"
 #include "ui/ui_constants.h"
@@ -52,6 +53,7 @@ void QuillonIdOverlayManager::Open() {
     savesWait = Save()->SaveTogether();
     gameWaits.Begin();
     QuillonId::Service()->Overlay()->asksWhoPlays = asksWhoPlays;
+    QuillonId::Service()->Overlay()->guestHasGarden = !ComingHome::IsNewGarden();
     QuillonId::Show(shown);
 }
 
