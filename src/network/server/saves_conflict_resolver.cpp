@@ -16,6 +16,9 @@
 #include "persistence/progress/save_name.h"
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
+#include "sdk/account/quillon_id.h"
+#include "sdk/account/quillon_id_service.h"
+#include "sdk/overlays/account/overlay_controller.h"
 #include "social/friends/friends_platform.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/ui_constants.h"
@@ -102,7 +105,9 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     if (isOthers && (other || garden == Garden::Ask)) garden = Garden::Theirs;
     if (garden == Garden::Mine) return OnConflictResolved(conflict, KeepLocalSaves);
     // The rest takes the garden away, or a window's room.
-    if (!IsInStartScene() && (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()))
+    const bool isLeaving = !other && QuillonId::Service()->Overlay()->IsShown(); // for another account, perhaps
+    if (!IsInStartScene() &&
+        (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying() || isLeaving))
         return;
     hasInsisted |= insists;
     if (garden == Garden::Theirs) return OnConflictResolved(conflict, GetServerSaves);
