@@ -36,6 +36,7 @@
 #include "shop/offers/offer_manager.h"
 #include "shop/purchases/iap_controller.h"
 #include "social/friends/friends_platform.h"
+#include "ui/loading/loading_screens.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -84,6 +85,10 @@ static void ReadGarden() {
 
 void ShowPrivacyPolicyOperation::Do() {
     PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
+    if (IsPending() && UIMainController::HasInstance()) // its window lies on the hint
+        if (const auto screen =
+                Windows()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
+            screen->HideRandomHintText();
     // Meanwhile: as soon as the window has come up, else while the game logs in.
     InvokeHelper::Invoke(ReadGarden, IsPending() ? 0.4f : 0);
 }
