@@ -104,7 +104,7 @@ TEST(Valleys, ANewOneGetsTheGardenThatWasPlayedLastOrTheOneThatItKnows) {
     LetKnow(house + "/moved", "1234", "the first");
 
     std::vector<Valleys::Question> asked;
-    const auto choose = [&](const server::Valley& valley, std::vector<int> answers) {
+    const auto choose = [&](const auto& valley, std::vector<int> answers) {
         asked.clear();
         const auto way = Valleys::Choose(house, valley.Url(), [&](const Valleys::Question& question) {
             asked.push_back(question);
@@ -116,6 +116,18 @@ TEST(Valleys, ANewOneGetsTheGardenThatWasPlayedLastOrTheOneThatItKnows) {
     EXPECT_EQ(asked[0].buttons[0], "Take it along (day 9)");
     EXPECT_EQ(choose(moved, {2}), "of the first") << "which it can prove to know";
     EXPECT_FALSE(fs::exists(house + "/valleys/10.0.0.1_8077"));
+    // What it would answer, from somebody in the same network who has asked it.
+    const LocalServer passesOn([&](const std::string& request) {
+        const std::string mark = R"("question": ")";
+        const size_t at = request.find(mark) + mark.size();
+        if (at < mark.size()) return LocalServer::Reply("{}");
+        const std::string proof =
+            server::HashOf("the first") + " proves " + request.substr(at, request.find('"', at) - at);
+        const std::string itsAddress = moved.Url().substr(7, moved.Url().size() - 8);
+        return LocalServer::Reply(server::HashOf(proof) + " " + server::HashOf(proof + " at " + itsAddress));
+    });
+    EXPECT_EQ(choose(passesOn, {2, -1}), "nowhere");
+    EXPECT_EQ(asked.size(), 2u) << "it has proved nothing, so he'd have to choose";
     EXPECT_EQ(choose(two, {2, -1}), "nowhere");
     EXPECT_EQ(choose(two, {2, 2}), "of the third") << "it knows none, so the player chooses";
     EXPECT_EQ(asked[1].buttons[2], "10.0.0.3:8077 · day 2");
