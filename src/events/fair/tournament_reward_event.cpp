@@ -221,9 +221,10 @@ void TournamentRewardEventItem::ShowNext() {
     if (isShowing || shown == results.size()) return;
     isShowing = true;
     current = results[shown++];
-    current->ProcessComplete({this, [this, isNews = IsNews(*current)] {
+    current->ProcessComplete({this, [this, isNews = IsNews(*current), hasPrize = current->HasReward()] {
                                   isShowing = false;
-                                  isNews ? void(SayGoodbye()) : ShowNext();
+                                  if (!isNews) return ShowNext();
+                                  if (!hasPrize) SayGoodbye(); // a return has two windows at most
                               }});
 }
 

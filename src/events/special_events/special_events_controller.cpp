@@ -148,8 +148,8 @@ void SpecialEventsController::Start() {
         event.OnGameEvent(specialEventsArgs);
         event.SaidGoodbye();
     });
-    // One says goodbye at each return: behind the fair's results if they are read out, and not where a present welcomes
-    // the player back or another is owed.
+    // One says goodbye at each return, behind the fair's news if that is short, and none where a present welcomes the
+    // player back or another is owed.
     Invitations& invitations = Game()->GardenSceneGameEventsQueue()->invitations;
     const auto results = GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD);
     const bool isTaken = ReturnGift::IsWaiting() || (results && results->IsShowing());
