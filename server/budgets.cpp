@@ -21,6 +21,9 @@ constexpr double AtOnce = 100;
 // And bytes a day: all at an address, those there who are known, and its strangers, for each method.
 constexpr size_t LeftADay = 200 << 20;
 
+constexpr double Remembered = AtOnce / OfLog; // seconds
+constexpr size_t MostBudgets = 500'000;
+
 constexpr int64_t Untold = 10; // calls that other processes needn't know of
 
 } // namespace
@@ -46,9 +49,14 @@ bool Budgets::IsKnown(const Caller& caller) {
 
 bool Budgets::Take(const std::string& who, double perSecond, double worth) {
     const double now = options.clock();
+    std::unordered_map<std::string, Budget> forgotten; // goes when others may go on
     std::unique_lock lock(mutex);
-    if (budgets.size() > 100'000) // most of them have long had all of it back
-        std::erase_if(budgets, [now](const auto& b) { return std::abs(now - b.second.since) > AtOnce; });
+    // Who hasn't called since has long had all of it back. Looking through them all would keep everybody waiting.
+    if (std::abs(now - turned) > Remembered || budgets.size() > MostBudgets) {
+        turned = now;
+        forgotten = std::exchange(older, std::exchange(budgets, {}));
+    }
+    if (auto known = older.extract(who)) budgets.insert(std::move(known));
     Budget& budget = budgets.try_emplace(who, Budget{AtOnce, now}).first->second;
     const double passed = std::max(0.0, now - std::exchange(budget.since, now)); // the clock may be set back
     budget.calls = std::min(AtOnce, budget.calls + passed * perSecond);
@@ -94,8 +102,9 @@ bool Budgets::MayLeave(const Caller& caller, size_t bytes) {
 
 bool Budgets::Leave(const std::string& who, size_t bytes) {
     const auto day = int64_t(options.clock() / 86'400);
+    std::unordered_map<std::string, size_t> forgotten;
     const std::lock_guard lock(mutex);
-    if (std::exchange(today, day) != day) left.clear();
+    if (std::exchange(today, day) != day) forgotten = std::exchange(left, {});
     size_t& his = left[who];
     return his + bytes <= LeftADay && (his += bytes, true);
 }

@@ -40,7 +40,8 @@ private:
     Database& database;
     const Options& options;
     std::mutex mutex;
-    std::unordered_map<std::string, Budget> budgets;
+    std::unordered_map<std::string, Budget> budgets, older;
+    double turned = 0; // when the budgets became the older ones
     int64_t today = 0;
     std::unordered_map<std::string, size_t> left; // today
     std::atomic<int64_t> lookedAt = 0;

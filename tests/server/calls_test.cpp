@@ -195,6 +195,25 @@ TEST_F(ValleyTest, NobodyFillsTheHostsLog) {
     EXPECT_EQ(lines, 200);
 }
 
+TEST_F(ValleyTest, AmongManyCallersEachIsCountedAsQuickly) {
+    options.limited = true;
+    server::Database database(options.database);
+    server::Budgets budgets(database, options);
+    std::chrono::steady_clock::duration took{};
+    const auto count = [&](int from, int to) { // each calls from a house of his own
+        const auto begun = std::chrono::steady_clock::now();
+        for (int i = from; i < to; ++i)
+            ASSERT_TRUE(
+                budgets.MayCall({.from = std::to_string(i), .method = "v2/state.check_v2", .player = 1000 + i}));
+        took = std::chrono::steady_clock::now() - begun;
+    };
+    count(0, 1000);
+    const auto few = took;
+    count(1000, 100'000);
+    count(100'000, 101'000);
+    EXPECT_LT(took, 50 * few);
+}
+
 TEST_F(ValleyTest, OneMachineDoesntFillTheDisk) {
     constexpr size_t Size = 1'900'000, Most = 200 << 20;
     std::vector<std::unique_ptr<Player>> madeUp; // in the course of a day
