@@ -443,11 +443,13 @@ public:
 private:
     // Pages of the log: to be moved at once, and after which it begins anew.
     static constexpr int Few = 250, Long = 8000;
+    // So many milliseconds all writers wait for that. Whoever reads for longer, as a copy does, lets it grow.
+    static constexpr int Patience = 50;
 
     // After each change: so many pages wait there.
     void Written(int pages) {
         std::lock_guard lock(mutex);
-        if (pages < moved) moved = 0; // it has begun anew
+        if (pages < waiting) moved = 0, longest = Long; // it has begun anew
         waiting = pages;
         if (waiting - moved < Few) return;
         if (!mover.joinable()) mover = std::thread([this] { Move(); });
@@ -470,7 +472,8 @@ private:
         // (It has read something: one that hasn't doesn't know of the log, and would move nothing.)
         const std::unique_ptr<SqliteHandle> handle = OpenToMove();
         if (!handle) return;
-        const auto move = [&handle](int how) {
+        sqlite3_busy_timeout(handle->db, Patience);
+        const auto move = [&handle](int how) { // answers how many pages have been moved in all
             int done = 0;
             sqlite3_wal_checkpoint_v2(handle->db, nullptr, how, nullptr, &done);
             return done;
@@ -484,8 +487,8 @@ private:
             lock.unlock();
             const int done = move(SQLITE_CHECKPOINT_PASSIVE);
             lock.lock();
-            moved = done > 0 ? done : before; // if it can't be done now, the next pages bring it back
-            if (waiting < Long || waiting - moved >= Few || ends) continue;
+            moved = before; // if it can't be done now, the next pages bring it back
+            if (waiting < longest || waiting - done >= Few || ends) continue;
             // It only begins anew once nobody has added to it meanwhile. By now little is left for which they wait.
             lock.unlock();
             {
@@ -494,6 +497,7 @@ private:
             }
             lock.lock();
             moved = waiting;
+            longest = waiting + Long; // unless it begins anew
         }
         moving = nullptr;
     }
@@ -517,7 +521,7 @@ private:
     bool isNew = false;
     std::mutex mutex;
     std::condition_variable wake;
-    int waiting = 0, moved = 0;
+    int waiting = 0, moved = 0, longest = Long;
     bool ends = false;
     sqlite3* moving = nullptr;
     std::thread mover;

@@ -246,6 +246,29 @@ TEST_F(HostTest, AFullDiskIsKeptForGardens) {
     EXPECT_NE(log.find("nearly full"), log.npos);
 }
 
+// As a copy of all gardens does.
+TEST_F(HostTest, WhoeverReadsForLongKeepsNobodyWaitingWhoSaves) {
+    const server::Connect connect = server::Sqlite(file);
+    const auto reader = connect(), writer = connect();
+    const auto run = [](server::Connection& who, bool changes, server::Statement statement,
+                        std::vector<server::Value> values) {
+        who.Begin(changes);
+        who.Run(statement, values);
+        if (changes) who.Commit();
+    };
+    run(*writer, true, "create table gardens (bytes bytea not null)", {});
+    run(*reader, false, "select count(*) from gardens", {});
+    const std::string garden(1 << 20, 'x');
+    std::chrono::steady_clock::duration longest{};
+    for (int i = 0; i < 200; ++i) {
+        const auto begun = std::chrono::steady_clock::now();
+        run(*writer, true, "insert into gardens (bytes) values ($1)", {server::Bytes{garden}});
+        longest = std::max(longest, std::chrono::steady_clock::now() - begun);
+    }
+    EXPECT_LT(longest, std::chrono::seconds(3));
+    reader->Commit();
+}
+
 // A post office that takes one letter.
 TEST_F(HostTest, LettersGoByMail) {
     const int office = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
