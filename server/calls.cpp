@@ -110,6 +110,7 @@ struct Calls::Visit {
     double worth = 1;
     Login login;
     bool isCounted = false; // for whoever it is: the work may begin again
+    bool isMade = false;    // the change, and only the answer is missing
     std::optional<Reply> reply;
     std::vector<std::function<void()>> afterwards;
 
@@ -175,7 +176,7 @@ void Calls::Work(Sql& sql, Visit& visit) {
         sql("select id from players where id = $1 and visits = $2", call.player, visit.login.visits).empty())
         call.player = 0;
     if (call.player) visit.caller.player = call.player;
-    visit.reply = visit.method.handler(call);
+    visit.reply = (visit.isMade ? visit.method.how.answer : visit.method.handler)(call);
     if (const size_t added = sql.Added(); added > call.left && !call.MayLeave(added - call.left))
         throw Refused(Refused::TooOften);
     visit.afterwards = std::move(call.afterwards);
@@ -201,6 +202,7 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
     const auto signIn = [&](Sql& sql) { SignIn(sql, visit); };
     method.changes ? database.Change(work, signIn) : database.Read(work, signIn);
     for (const auto& each : visit.afterwards) each();
+    if (visit.isMade = bool(method.how.answer); visit.isMade) database.Read(work);
     return std::move(*visit.reply);
 }
 

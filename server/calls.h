@@ -134,6 +134,7 @@ public:
         bool isSigned = true;      // the game's own requests are
         double worth = 1;          // of usual calls, for its caller's budget
         bool isReport = false;     // somebody who has just signed out may still make it
+        Handler answer = {};       // looked up once the change is made, so that nobody waits for that
     };
     static constexpr int64_t StillHeard = 60 * 60 * 1000; // after a sign-out
     // Sees the data as they are at one moment.

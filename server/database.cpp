@@ -179,6 +179,11 @@ const Statement tables[] = {
     // ---- When a garden's keys were used last, of which it has only so many
     "alter table keys add column used bigint not null default 0",
     "create index heard_by_time on heard (time)",
+    // ---- The fair's tables for teams, one for each language
+    "alter table team_points add column language text not null default ''",
+    "update team_points set language = coalesce((select language from teams where id = team), '')",
+    "drop index team_points_by_points",
+    "create index team_points_by_language on team_points (tournament, language, points)",
 };
 
 } // namespace

@@ -71,8 +71,9 @@ const std::vector<Team>& VillagersTeams() {
 }
 
 std::optional<Team> FindTeam(Call& call, int64_t id) {
-    for (const Team& team : VillagersTeams())
-        if (team.id == id) return team;
+    if (id < LeastPlayer)
+        for (const Team& team : VillagersTeams())
+            if (team.id == id) return team;
     for (const Row& row :
          call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1", id))
         return TeamIn(row);
@@ -117,10 +118,10 @@ std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownD
     std::vector<std::pair<uint64_t, const Villager*>> lots;
     for (const Villager& villager : Villagers())
         if (villager.firstDay <= knownDay) lots.emplace_back(Fate(seed, {team.id, villager.id}), &villager);
-    std::sort(lots.begin(), lots.end());
-
     const bool isTheirs = team.id < LeastPlayer;
-    lots.resize(std::min<size_t>(lots.size(), isTheirs ? 8 + Fate(seed, {team.id}) % 10 : 8));
+    const size_t count = std::min<size_t>(lots.size(), isTheirs ? 8 + Fate(seed, {team.id}) % 10 : 8);
+    std::partial_sort(lots.begin(), lots.begin() + ptrdiff_t(count), lots.end());
+    lots.resize(count);
     std::vector<Companion> companions;
     int64_t joined = team.founded;
     for (const auto& [lot, villager] : lots) {

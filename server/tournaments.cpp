@@ -42,6 +42,8 @@ struct Booth {
         return std::min(MostPoints, int64_t(points * rooms * (isThrown ? 20 : 1)));
     }
     bool isThrown = false; // won by dice, which one can save up and stake
+    // There one rises and falls; all have one ladder.
+    bool HasLeagues() const { return !isForTeams && !isThrown; }
 };
 constexpr Booth booths[] = {
     {"TournamentEvent", "finders-", "_day3", 3, 8},
@@ -98,7 +100,8 @@ struct Place {
     std::string name, fence; // who a player is there, for his picture
 };
 
-// When each villager wins a room in a tournament, and the points that it brings him. Worked out once for each league.
+// When each villager wins a room in a tournament, and the points that he has from then on. Worked out once for each
+// league.
 using Wins = std::vector<std::vector<std::pair<int64_t, int64_t>>>;
 std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
     using Key = std::tuple<uint64_t, std::string, int64_t, int64_t, int64_t>;
@@ -112,15 +115,22 @@ std::shared_ptr<const Wins> WinsIn(const Seat& seat, uint64_t seed) {
     const auto wins = std::make_shared<Wins>();
     for (const Villager& villager : Villagers()) {
         auto& his = wins->emplace_back();
+        int64_t sum = 0;
         for (const int64_t time : villager.WonRooms(seed, seat.start, seat.end, std::pow(NextLeague, league))) {
             const double luck = Luck(seed, {villager.id, time}), points = seat.booth->points;
             if (points >= 1)
-                his.emplace_back(time, std::max<int64_t>(1, std::llround(points * (0.65 + 0.5 * luck))));
+                his.emplace_back(time, sum += std::max<int64_t>(1, std::llround(points * (0.65 + 0.5 * luck))));
             else if (luck < points) // not each room has one
-                his.emplace_back(time, 1);
+                his.emplace_back(time, ++sum);
         }
     }
     return known[key] = wins;
+}
+
+int64_t PointsBefore(int64_t time, const Wins& wins, const Villager& villager) {
+    const auto& his = wins[size_t(&villager - Villagers().data())];
+    const auto next = std::ranges::lower_bound(his, time, {}, &Wins::value_type::value_type::first);
+    return next == his.begin() ? 0 : std::prev(next)->second;
 }
 
 std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t knownDay) {
@@ -139,11 +149,10 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     guests.resize(std::min<size_t>(guests.size(), Seats));
 
     const std::shared_ptr<const Wins> wins = WinsIn(seat, seed);
-    for (Guest& guest : guests)
-        for (const auto& [time, points] : (*wins)[size_t(guest.villager - Villagers().data())]) {
-            guest.inTheEnd += points;
-            if (time < call.now) guest.now += points;
-        }
+    for (Guest& guest : guests) {
+        guest.now = PointsBefore(call.now, *wins, *guest.villager);
+        guest.inTheEnd = PointsBefore(INT64_MAX, *wins, *guest.villager);
+    }
     // Whoever would come last makes way first.
     std::stable_sort(guests.begin(), guests.end(),
                      [](const Guest& a, const Guest& b) { return a.inTheEnd > b.inTheEnd; });
@@ -179,10 +188,8 @@ std::vector<Place> BoardOf(Call& call, const Seat& seat) {
 }
 
 int64_t PointsOf(Call& call, const Wins& wins, const Companion& companion) {
-    int64_t sum = 0;
-    for (const auto& [time, points] : wins[size_t(companion.villager - Villagers().data())])
-        if (time >= companion.joined && time < call.now) sum += points;
-    return sum;
+    const auto& [villager, joined] = companion;
+    return PointsBefore(call.now, wins, *villager) - PointsBefore(std::min(joined, call.now), wins, *villager);
 }
 
 // All teams of the language, the first one first. A team's points never fall: who leaves or is sent away has played for
@@ -193,21 +200,22 @@ std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
     std::vector<Team> teams{*own};
     std::map<int64_t, int64_t> brought; // by players
     for (const Row& row :
-         call.sql("select team, points from team_points where tournament = $1 order by points desc limit 100",
-                  seat.tournament)) {
+         call.sql("select team, points, name, badge, founded from team_points left join teams on teams.id = team "
+                  "where tournament = $1 and team_points.language = $2 order by points desc limit 100",
+                  seat.tournament, own->language)) {
         brought[row[0].Int()] = row[1].Int();
-        if (row[0].Int() < LeastPlayer || row[0].Int() == own->id) continue;
-        if (const std::optional<Team> team = FindTeam(call, row[0].Int())) teams.push_back(*team);
+        if (row[4].Int() && row[0].Int() != own->id)
+            teams.push_back(
+                {.id = row[0].Int(), .name = row[2].Text(), .badge = row[3].Int(), .founded = row[4].Int()});
     }
     brought[own->id] =
         call.sql("select points from team_points where tournament = $1 and team = $2", seat.tournament, own->id).Int();
     for (const Team& team : VillagersTeams())
-        if (team.id != own->id) teams.push_back(team);
+        if (team.language == own->language && team.id != own->id) teams.push_back(team);
 
     const std::shared_ptr<const Wins> wins = WinsIn(seat, call.Seed());
     std::vector<Place> places;
     for (const Team& team : teams) {
-        if (team.language != own->language) continue;
         int64_t points = brought[team.id];
         for (const Companion& companion : CompanionsOf(call, team)) points += PointsOf(call, *wins, companion);
         places.push_back({team.id, points, team.badge, team.name, {}});
@@ -252,8 +260,8 @@ Standing StandingOf(Call& call, const Seat& seat) {
 
 // A full hamper doesn't wait for the end, and one that isn't is nobody's. To whom nothing in it belongs, it stays
 // closed.
-bool IsOver(Call& call, const Seat& seat) {
-    return seat.target ? seat.points && StandingOf(call, seat).points >= seat.target : seat.end <= call.now;
+bool IsOver(Call& call, const Seat& seat, const Standing& standing) {
+    return seat.target ? seat.points && standing.points >= seat.target : seat.end <= call.now;
 }
 
 int64_t LeagueAfter(int64_t league, int place) {
@@ -263,13 +271,6 @@ int64_t LeagueAfter(int64_t league, int place) {
 
 // ---- Seats
 
-int64_t LeagueOf(Call& call, const std::vector<Seat>& seats) {
-    const Seat* last = nullptr; // in which he has played, if there is one
-    for (const Seat& seat : seats)
-        if (seat.end <= call.now && (seat.points || !last || !last->points)) last = &seat;
-    return last ? LeagueAfter(last->league, StandingOf(call, *last).place) : 0;
-}
-
 bool HasKnownFriend(Call& call) {
     return !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player "
                      "= $1 "
@@ -278,78 +279,100 @@ bool HasKnownFriend(Call& call) {
                 .empty();
 }
 
-// `seats` are those by which he rises and falls.
-void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, const std::vector<Seat>& seats) {
-    const int64_t league = LeagueOf(call, seats);
-    int isNewcomer = !call.IsKnown() && !HasKnownFriend(call);
-    call.Lock("fair", 0);
+// With whom somebody plays.
+struct Circle {
+    int64_t league;
+    bool isNewcomer;
+};
+Circle CircleOf(Call& call, const std::vector<Seat>& seats) {
+    const Seat* last = nullptr; // in which he has played, if there is one
+    for (const Seat& seat : seats)
+        if (seat.booth->HasLeagues() && seat.end <= call.now && (seat.points || !last || !last->points)) last = &seat;
+    return {last ? LeagueAfter(last->league, StandingOf(call, *last).place) : 0,
+            !call.IsKnown() && !HasKnownFriend(call)};
+}
+
+// One that still has room. Each circle has numbers of its own, so that it doesn't wait for the others.
+int64_t BoardFor(Call& call, const std::string& tournament, Circle& circle) {
+    const int64_t number = 2 * circle.league + circle.isNewcomer, circles = 2 * (HighestLeague + 1);
+    call.Lock("fair", number);
     // Seats don't get free again: only the last board has some left.
-    const auto lastBoard = [&] {
-        return call
-            .sql("select max(board) from seats where tournament = $1 and league = $2 and newcomers = $3", tournament,
-                 league, isNewcomer)
-            .Int();
-    };
-    int64_t board = lastBoard();
-    const std::string place = call.Place();
-    if (call.options.limited && !isNewcomer &&
-        call.sql("select count(*) from seats where tournament = $1 and board = $2 and place = $3", tournament, board,
-                 place)
-                .Int() >= MostOfAHouse) {
-        isNewcomer = true;
-        board = lastBoard();
+    const Rows last = call.sql("select board, count(*), count(case when place = $4 then 1 end) from seats where "
+                               "tournament = $1 and league = $2 and newcomers = $3 group by board order by board desc "
+                               "limit 1",
+                               tournament, circle.league, circle.isNewcomer, call.Place());
+    if (call.options.limited && !circle.isNewcomer && !last.empty() && last[0][2].Int() >= MostOfAHouse) {
+        circle.isNewcomer = true;
+        return BoardFor(call, tournament, circle);
     }
-    if (board &&
-        call.sql("select count(*) from seats where tournament = $1 and board = $2", tournament, board).Int() >= Seats)
-        board = 0;
-    if (!board) board = call.sql("select max(board) from seats where tournament = $1", tournament).Int() + 1;
+    if (!last.empty() && last[0][1].Int() < Seats) return last.Int();
+    const int64_t highest = call.sql("select max(board) from seats where tournament = $1", tournament).Int();
+    return (highest / circles + 1) * circles + number;
+}
+
+// `team` is 0 where he plays on his own; teams have no boards.
+void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t team, Circle circle) {
+    const int64_t board = team ? 0 : BoardFor(call, tournament, circle);
     const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
     call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, "
              "newcomers, place) "
              "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
-             call.player, tournament, board, league, run.start, run.end, team, target, isNewcomer, place);
-    if (team) call.sql("delete from team_points where time < $1", call.now - KeptFor);
-    if (!seats.empty())
+             call.player, tournament, board, circle.league, run.start, run.end, team, target, circle.isNewcomer,
+             call.Place());
+}
+
+// All but the last seat that tells his league.
+void ClearUp(Call& call, const std::vector<Seat>& seats) {
+    call.sql("delete from team_points where time < $1", call.now - KeptFor);
+    const auto last =
+        std::find_if(seats.rbegin(), seats.rend(), [](const Seat& seat) { return seat.booth->HasLeagues(); });
+    if (last != seats.rend())
         call.sql("delete from seats where player = $1 and ends < $2 and tournament <> $3", call.player,
-                 call.now - KeptFor, seats.back().tournament);
+                 call.now - KeptFor, last->tournament);
 }
 
 void TakeSeats(Call& call) {
     const std::vector<Seat> seats = SeatsOf(call);
-    std::vector<Seat> alone = seats; // at the fair's booths, which have one ladder
-    std::erase_if(alone, [](const Seat& seat) { return seat.booth->isForTeams || seat.booth->isThrown; });
     const int64_t team = std::max<int64_t>(0, TeamOf(call, call.player));
     std::set<std::string> running;
+    std::vector<std::pair<Run, std::string>> alone;
+    std::optional<Circle> circle; // worked out where he takes a seat
     for (const Run& run : RunsAt(call.now))
         if (const Booth* booth = FindBooth([&](const Booth& b) { return run.id == b.event; })) {
             const std::string tournament = booth->id + std::to_string(run.order);
             running.insert(tournament);
             const auto seat =
                 std::find_if(seats.begin(), seats.end(), [&](const Seat& s) { return s.tournament == tournament; });
-            if (seat == seats.end() && (team || !booth->isForTeams))
-                TakeSeat(call, run, tournament, booth->isForTeams ? team : 0, alone);
+            if (seat == seats.end() && (team || !booth->isForTeams) && !circle) circle = CircleOf(call, seats);
+            if (seat == seats.end() && !booth->isForTeams)
+                alone.emplace_back(run, tournament);
+            else if (seat == seats.end() && team)
+                TakeSeat(call, run, tournament, team, *circle);
             else if (seat != seats.end() && booth->isForTeams && seat->team != team)
                 call.sql("update seats set team = $3, points = 0 where player = $1 and tournament = $2", call.player,
                          tournament, team);
         }
+    if (circle) ClearUp(call, seats);
     // What ended earlier than it was to is over for everybody.
     for (const Seat& seat : seats)
         if (seat.end > call.now && !running.contains(seat.tournament))
             call.sql("update seats set ends = $2 where tournament = $1", seat.tournament, call.now);
+    // Last, as all others wait meanwhile who look for room, too.
+    for (const auto& [run, tournament] : alone) TakeSeat(call, run, tournament, 0, *circle);
 }
 
 // ---- Replies
 
 enum Status { Active, End, Taken };
 
-Json Record(Call& call, const Seat& seat) {
+Json Record(Call& call, const Seat& seat, const Standing& standing) {
     const bool isForTeams = seat.booth->isForTeams;
-    const auto [place, points] = StandingOf(call, seat);
+    const auto [place, points] = standing;
     return {{"id", seat.Id()},
             {"type", seat.booth->type},
-            {"st", seat.taken           ? Taken
-                   : IsOver(call, seat) ? End
-                                        : Active},
+            {"st", seat.taken                     ? Taken
+                   : IsOver(call, seat, standing) ? End
+                                                  : Active},
             {"n", place},
             {"s", isForTeams ? points : seat.points},
             {"l", seat.league},
@@ -366,10 +389,11 @@ Reply Listed(Call& call) {
     Json running = Json::array(), ended = Json::array();
     for (const Seat& seat : SeatsOf(call)) {
         if (seat.booth->isForTeams && !seat.team) continue; // he has left it
-        if (seat.end > call.now)
-            running.push_back(Record(call, seat));
-        else if (seat.points && !seat.taken && seat.end > call.now - KeptFor && IsOver(call, seat))
-            ended.push_back(Record(call, seat));
+        const bool isRunning = seat.end > call.now;
+        if (!isRunning && (!seat.points || seat.taken || seat.end <= call.now - KeptFor)) continue;
+        const Standing standing = StandingOf(call, seat);
+        if (isRunning || IsOver(call, seat, standing))
+            (isRunning ? running : ended).push_back(Record(call, seat, standing));
     }
     running.insert(running.end(), ended.begin(), ended.end());
     return running;
@@ -414,12 +438,12 @@ Json Table(Call& call, const Seat& seat) {
 
 Reply List(Call& call) {
     TakeSeats(call);
-    return Listed(call);
+    return Json();
 }
 
 Reply Score(Call& call) {
     TakeSeats(call);
-    if (call.HasComeBefore()) return Listed(call);
+    if (call.HasComeBefore()) return Json();
     std::vector<Seat> seats = SeatsOf(call);
     for (const Json& score : call.List("scores")) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;
@@ -439,14 +463,15 @@ Reply Score(Call& call) {
             seat.told += added;
             call.sql("update seats set points = points + $3, told = told + $3 where player = $1 and tournament = $2",
                      call.player, seat.tournament, added);
-            if (seat.team)
-                call.sql("insert into team_points (tournament, team, points, time) values ($1, $2, $3, $4) "
+            if (const std::optional<Team> team = seat.team ? FindTeam(call, seat.team) : std::nullopt)
+                call.sql("insert into team_points (tournament, team, points, time, language) values ($1, $2, $3, $4, "
+                         "$5) "
                          "on conflict (tournament, team) do update set points = team_points.points + excluded.points, "
-                         "time = excluded.time",
-                         seat.tournament, seat.team, added, call.now);
+                         "time = excluded.time, language = excluded.language",
+                         seat.tournament, seat.team, added, call.now, team->language);
         }
     }
-    return Listed(call);
+    return Json();
 }
 
 // The last one of a kind that the caller has a seat in.
@@ -469,11 +494,12 @@ Reply TableByKey(Call& call) { return Table(call, SeatIn(call, call.Text("key", 
 Reply Finish(Call& call) {
     Seat seat = SeatIn(call, call.Text("id", 40));
     if (seat.taken) throw Refused(Refused::TakenBefore);
-    if (!IsOver(call, seat)) throw Refused(Refused::Unfit, "it still runs");
+    const Standing standing = StandingOf(call, seat);
+    if (!IsOver(call, seat, standing)) throw Refused(Refused::Unfit, "it still runs");
     if (seat.booth->isForTeams && !seat.points) throw Refused(Refused::Unfit, "he has brought nothing");
     call.sql("update seats set taken = 1 where player = $1 and tournament = $2", call.player, seat.tournament);
     seat.taken = 1;
-    return Record(call, seat);
+    return Record(call, seat, standing);
 }
 
 Reply Rules(Call&) {
@@ -489,8 +515,9 @@ Reply Rules(Call&) {
 } // namespace
 
 void AddTournaments(Calls& calls) {
-    calls.Changes("tournament.list_v2", List);
-    calls.Changes("tournament.score_v2", Score);
+    // A contest begins and ends for all at the same second, and boards take a moment.
+    calls.Changes("tournament.list_v2", List, {.answer = Listed});
+    calls.Changes("tournament.score_v2", Score, {.answer = Listed});
     calls.Reads("tournament.lb", Tables);
     calls.Reads("tournament.lb-by-key", TableByKey);
     calls.Reads("tournament.settings", Rules);
