@@ -184,6 +184,10 @@ const Statement tables[] = {
     "update team_points set language = coalesce((select language from teams where id = team), '')",
     "drop index team_points_by_points",
     "create index team_points_by_language on team_points (tournament, language, points)",
+    // ---- What games tell, in less room (told.h), and all that is too old at once
+    "alter table reports add column told bytea not null default ''",
+    "drop index reports_by_time",
+    "create index reports_by_age on reports (time)",
 };
 
 } // namespace

@@ -13,6 +13,7 @@
 #include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <iostream>
 #include <malloc.h>
 #include <sys/resource.h>
 
@@ -115,14 +116,17 @@ int Answer(const server::Options& options, const Wishes& wishes) {
         return 0;
     }
     server::Database database(options.database ? options.database : server::Sqlite(file));
-    const bool marks = !wishes.mark.empty();
-    const std::string answer =
-        marks ? server::Mark(database, wishes.mark) : server::AnswerQuestion(database, wishes.question);
-    const char* const help =
-        marks ? "Say: 1234567 tester, debug, restore, group 12_B or nothing; or: everybody group 12_A,B.\n"
-              : "Ask for stops, rooms, coins or all.\n";
-    std::fputs(answer.empty() ? help : answer.c_str(), stdout);
-    return answer.empty() ? 2 : 0;
+    if (!wishes.mark.empty()) {
+        const std::string answer = server::Mark(database, wishes.mark);
+        std::cout << (answer.empty()
+                          ? "Say: 1234567 tester, debug, restore, group 12_B or nothing; or: everybody group "
+                            "12_A,B.\n"
+                          : answer);
+        return answer.empty() ? 2 : 0;
+    }
+    if (server::AnswerQuestion(database, wishes.question, std::cout)) return 0;
+    std::cout << "Ask for stops, rooms, coins or all.\n";
+    return 2;
 }
 
 void Run(server::Options& options, const std::string& smtp) {

@@ -1,7 +1,10 @@
 #include "server/questions.h"
 
+#include "server/told.h"
+
 #include <algorithm>
 #include <map>
+#include <ostream>
 #include <tuple>
 #include <utility>
 
@@ -44,7 +47,11 @@ std::vector<Report> ReportsIn(const Rows& rows) {
     };
     std::vector<Numbered> all;
     for (const Row& row : rows) {
-        Json data = Json::parse(row[4].Text(), nullptr, false), core = Json::parse(row[3].Text(), nullptr, false);
+        Json told = Unfold(row[3].Text());
+        if (!told.is_object()) // an older one
+            told = {{"cd", Json::parse(row[4].Text(), nullptr, false)},
+                    {"ed", Json::parse(row[5].Text(), nullptr, false)}};
+        Json data = told.value("ed", Json()), core = told.value("cd", Json());
         if (!data.is_object()) data = Json::object();
         const int64_t number =
             core.is_object() && core.contains("n") && core["n"].is_number_integer() ? core["n"].get<int64_t>() : 0;
@@ -55,6 +62,16 @@ std::vector<Report> ReportsIn(const Rows& rows) {
     std::vector<Report> reports;
     for (Numbered& each : all) reports.push_back(std::move(each.report));
     return reports;
+}
+
+// One player after the other, as what all have told doesn't fit into the memory. `statement` selects what $1 has told.
+void ForEachPlayer(Sql& sql, Statement statement, const std::function<void(const std::vector<Report>&)>& hear) {
+    for (int64_t account = INT64_MIN;;) {
+        const Rows next = sql("select account from reports where account > $1 order by account limit 1", account);
+        if (next.empty()) return;
+        account = next.Int();
+        if (const std::vector<Report> reports = ReportsIn(sql(statement, account)); !reports.empty()) hear(reports);
+    }
 }
 
 std::string Lines(std::vector<std::pair<int64_t, std::string>> rows) {
@@ -78,24 +95,22 @@ std::string StepOf(const Report& report) {
 
 std::string WhereTheyStop(Sql& sql) {
     constexpr int64_t hour = 3'600'000;
-    struct Way {
-        int64_t begin = 0, last = 0;
-        std::string step;
-    };
-    std::map<int64_t, Way> ways;
-    for (const Report& report : ReportsIn(sql("select account, time, name, core, data from reports"))) {
-        Way& way = ways[report.account];
-        if (!way.begin) way.begin = report.time;
-        way.last = report.time;
-        if (const std::string step = StepOf(report); !step.empty() && report.time < way.begin + hour) way.step = step;
-    }
     std::map<std::string, int64_t> stops;
-    int64_t stayed = 0;
-    for (const auto& [account, way] : ways) way.last < way.begin + hour ? void(++stops[way.step]) : void(++stayed);
+    int64_t players = 0, stayed = 0;
+    ForEachPlayer(sql, "select account, time, name, told, core, data from reports where account = $1",
+                  [&](const std::vector<Report>& reports) {
+                      ++players;
+                      const int64_t end = reports.front().time + hour;
+                      if (reports.back().time >= end) return void(++stayed);
+                      std::string last;
+                      for (const Report& report : reports)
+                          if (const std::string step = StepOf(report); !step.empty()) last = step;
+                      ++stops[last];
+                  });
     std::vector<std::pair<int64_t, std::string>> rows;
     for (const auto& [step, count] : stops)
         rows.push_back({count, std::to_string(count) + " stopped after " + (step.empty() ? "nothing at all" : step)});
-    return std::to_string(stayed) + " of " + std::to_string(ways.size()) + " played for more than an hour.\n" +
+    return std::to_string(stayed) + " of " + std::to_string(players) + " played for more than an hour.\n" +
            (rows.empty() ? "" : Lines(rows));
 }
 
@@ -104,14 +119,17 @@ std::string WhichRoomsAreLost(Sql& sql) {
         int64_t played = 0, lost = 0, missing = 0;
     };
     std::map<std::string, Room> rooms;
-    for (const Report& report :
-         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOComplete_New'"))) {
-        Room& room = rooms[report.Text("HOName")];
-        ++room.played;
-        if (report.Text("Result") == "Complete") continue;
-        ++room.lost;
-        room.missing += report.Int("ItemsNotFound");
-    }
+    ForEachPlayer(
+        sql, "select account, time, name, told, core, data from reports where account = $1 and name = 'HOComplete_New'",
+        [&](const std::vector<Report>& reports) {
+            for (const Report& report : reports) {
+                Room& room = rooms[report.Text("HOName")];
+                ++room.played;
+                if (report.Text("Result") == "Complete") continue;
+                ++room.lost;
+                room.missing += report.Int("ItemsNotFound");
+            }
+        });
     std::vector<std::pair<int64_t, std::string>> rows;
     for (const auto& [name, room] : rooms) {
         const int64_t percent = room.lost * 100 / room.played;
@@ -122,23 +140,18 @@ std::string WhichRoomsAreLost(Sql& sql) {
     return Lines(rows);
 }
 
-std::string WhereCoinsGo(Sql& sql) {
-    std::map<std::string, int64_t> from, to;
-    int64_t player = 0, balance = 0; // as far as the events account for it
-    bool begins = false;             // and has not yet told what he has
-    std::string window;              // in which something was won since the last search
-    for (const Report& report :
-         ReportsIn(sql("select account, time, name, core, data from reports where name = 'HOStart_New' or name = "
-                       "'HOComplete_New' or name = 'RewardCollect' or name = 'CoinsSpend' or name = 'WindowOpen'"))) {
-        const auto add = [&balance](int64_t& sum, int64_t coins, int sign) {
-            sum += coins;
-            balance += sign * coins;
-        };
-        if (std::exchange(player, report.account) != report.account) {
-            balance = 0;
-            begins = true;
-            window.clear();
-        }
+using Sums = std::map<std::string, int64_t>;
+
+// Of one player.
+void FollowCoins(const std::vector<Report>& reports, Sums& from, Sums& to) {
+    int64_t balance = 0; // as far as the events account for it
+    bool begins = true;  // and has not yet told what he has
+    std::string window;  // in which something was won since the last search
+    const auto add = [&balance](int64_t& sum, int64_t coins, int sign) {
+        sum += coins;
+        balance += sign * coins;
+    };
+    for (const Report& report : reports) {
         if (report.name == "RewardCollect") add(from[report.Text("Source")], report.Int("Coins"), 1);
         if (report.name == "CoinsSpend") add(to[report.Text("Name")], report.Int("CoinsSpend"), -1);
         if (report.name == "HOComplete_New") add(from["searches"], report.Int("CoinsCollect"), 1);
@@ -153,7 +166,15 @@ std::string WhereCoinsGo(Sql& sql) {
         if (rest < 0) add(to["something else"], -rest, -1);
         window.clear();
     }
-    const auto list = [](const std::map<std::string, int64_t>& sums) {
+}
+
+std::string WhereCoinsGo(Sql& sql) {
+    Sums from, to;
+    ForEachPlayer(sql,
+                  "select account, time, name, told, core, data from reports where account = $1 and name in "
+                  "('HOStart_New', 'HOComplete_New', 'RewardCollect', 'CoinsSpend', 'WindowOpen')",
+                  [&](const std::vector<Report>& reports) { FollowCoins(reports, from, to); });
+    const auto list = [](const Sums& sums) {
         std::vector<std::pair<int64_t, std::string>> rows;
         for (const auto& [name, sum] : sums)
             if (sum) rows.push_back({sum, "  " + std::to_string(sum) + " " + name});
@@ -163,26 +184,32 @@ std::string WhereCoinsGo(Sql& sql) {
 }
 
 // All of it, an event a line.
-std::string WhatWasTold(Sql& sql) {
-    std::string text;
-    for (const Report& report : ReportsIn(sql("select account, time, name, core, data from reports")))
-        text += std::to_string(report.account) + " " + std::to_string(report.time / 1000) + " " + report.name + " " +
-                report.data.dump() + "\n";
-    return text.empty() ? "Nobody has told anything yet.\n" : text;
+void TellAll(Sql& sql, std::ostream& out) {
+    ForEachPlayer(sql, "select account, time, name, told, core, data from reports where account = $1",
+                  [&](const std::vector<Report>& reports) {
+                      for (const Report& report : reports)
+                          out << report.account << " " << report.time / 1000 << " " << report.name << " " << report.data
+                              << "\n";
+                  });
 }
 
 } // namespace
 
-std::string AnswerQuestion(Database& database, std::string_view question) {
-    std::string answer;
+bool AnswerQuestion(Database& database, std::string_view question, std::ostream& out) {
+    bool isKnown = true;
     database.Read([&](Sql& sql) {
-        answer = question == "stops"   ? WhereTheyStop(sql)
-                 : question == "rooms" ? WhichRoomsAreLost(sql)
-                 : question == "coins" ? WhereCoinsGo(sql)
-                 : question == "all"   ? WhatWasTold(sql)
-                                       : "";
+        if (question == "stops")
+            out << WhereTheyStop(sql);
+        else if (question == "rooms")
+            out << WhichRoomsAreLost(sql);
+        else if (question == "coins")
+            out << WhereCoinsGo(sql);
+        else if (question == "all")
+            TellAll(sql, out);
+        else
+            isKnown = false;
     });
-    return answer;
+    return isKnown;
 }
 
 } // namespace server

@@ -1,4 +1,5 @@
 #include "server/calls.h"
+#include "server/told.h"
 #include "server/words.h"
 
 #include <algorithm>
@@ -31,12 +32,24 @@ std::string Md5Of(std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-    std::string hex;
-    for (unsigned i = 0; i < size; ++i) {
-        hex += "0123456789abcdef"[digest[i] >> 4];
-        hex += "0123456789abcdef"[digest[i] & 15];
-    }
-    return hex;
+    return Hex(digest, size);
+}
+
+void Keep(Call& call, int64_t account, const std::string& event, int64_t time, const std::string& name,
+          const Json& told) {
+    call.sql("insert into reports (account, event, time, name, system, core, data, told) values ($1, $2, $3, $4, '', "
+             "'', '', $5) on conflict (account, event) do nothing",
+             account, HashOf(event).substr(0, 16), time, name, Bytes{Fold(told)});
+    // Now and then is often enough to look for what is too old, whoever told it, and for too many.
+    static std::atomic<unsigned> count = 0;
+    if (count++ % 100) return;
+    call.sql("delete from reports where (account, event) in (select account, event from reports where time < $1 order "
+             "by time limit 1000)",
+             call.now - KeptFor);
+    if (call.sql("select count(*) from reports where account = $1", account).Int() > MostReports)
+        call.sql("delete from reports where account = $1 and time < (select min(time) from (select time from reports "
+                 "where account = $1 order by time desc limit $2) as newest)",
+                 account, MostReports);
 }
 
 Reply TakeEvent(Call& call) {
@@ -48,21 +61,13 @@ Reply TakeEvent(Call& call) {
     const std::string name = call.Text("evn", 100);
     if (name.empty()) throw Refused(Refused::Unfit, "an event has a name");
     if (event.contains("ed") && !IsFit(event.at("ed"))) throw Refused(Refused::Unfit, "no event looks like that");
-    const auto part = [&event](const char* key) { return event.contains(key) ? event.at(key).dump() : "null"; };
+    Json told;
+    for (const char* part : {"sd", "cd", "ed"}) told[part] = event.value(part, Json());
     // A device whose clock is ahead tells of today, too: else that would be kept until its day has come.
     const int64_t time = std::min(call.Int("tse", 0, INT64_MAX / 1000) * 1000, call.now);
     // The same event comes again when its answer was lost; the core's part numbers them.
-    const std::string key = HashOf(name + part("tse") + part("cd") + part("ed"));
-    call.sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, $4, $5, $6, $7) "
-             "on conflict (account, event) do nothing",
-             call.account, key, time, name, part("sd"), part("cd"), part("ed"));
-    call.sql("delete from reports where account = $1 and time < $2", call.account, call.now - KeptFor);
-    // Now and then is often enough to look for too many.
-    static std::atomic<unsigned> count = 0;
-    if (++count % 200 == 0)
-        call.sql("delete from reports where account = $1 and time < (select min(time) from (select time from reports "
-                 "where account = $1 order by time desc limit $2) as newest)",
-                 call.account, MostReports);
+    const std::string key = name + event.value("tse", Json()).dump() + told["cd"].dump() + told["ed"].dump();
+    Keep(call, call.account, key, time, name, told);
     return Json::object();
 }
 
@@ -90,9 +95,7 @@ Reply TakeWebEvent(Call& call) {
     if (call.rest.empty() || call.rest.size() > LongestName || !IsFit(data)) throw Refused(Refused::Unfit);
     if (!call.HasRoom() || !call.MayLeave(call.Bytes().size())) return Json::object();
     // Their accounts are none of the games': they count below 0.
-    call.sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, $4, $5, $6, $7) "
-             "on conflict (account, event) do nothing",
-             -id, HashOf(call.NewToken()), call.now, OneLine(call.rest, LongestName), "null", "null", data.dump());
+    Keep(call, -id, call.NewToken(), call.now, OneLine(call.rest, LongestName), {{"ed", data}});
     return Json::object();
 }
 

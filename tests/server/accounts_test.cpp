@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <openssl/evp.h>
+#include <sstream>
 
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
@@ -389,13 +390,20 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
 
     const auto ask = [&](const char* question) {
         server::Database database(options.database);
-        return server::AnswerQuestion(database, question);
+        std::ostringstream answer;
+        return server::AnswerQuestion(database, question, answer) ? answer.str() : "";
     };
     EXPECT_EQ(ask("rooms"), "attic: 100 % of 1 lost, with 3 things left\nparlour: 0 % of 1 lost\n");
     EXPECT_EQ(ask("coins"), "They come from\n  100 searches\n  40 CompleteLevelDialog\n  20 what they began with\n"
                             "and go to\n  150 Clock\n");
     EXPECT_EQ(ask("stops"), "0 of 1 played for more than an hour.\n1 stopped after search in attic\n");
     EXPECT_EQ(ask("weather"), "");
+
+    // What was told before it was kept in less room.
+    ValleyTest::Ask(
+        "insert into reports (account, event, time, name, system, core, data) values (7, 'x', 5, "
+        "'HOComplete_New', 'null', '{\"n\":1}', '{\"s\":{\"HOName\":\"cellar\",\"Result\":\"Complete\"}}')");
+    EXPECT_NE(ask("rooms").find("cellar: 0 % of 1 lost"), std::string::npos);
 
     // A changed game may tell anything: that ends no answer, and isn't kept for longer than the rest.
     for (const Json& forged :
@@ -406,4 +414,20 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
             tell(name, 1'000'000'000, forged);
     for (const char* question : {"rooms", "coins", "stops", "all"}) EXPECT_FALSE(ask(question).empty());
     EXPECT_LE(ValleyTest::Ask("select max(time) from reports", {}).Int(), int64_t(now * 1000));
+}
+
+TEST_F(AccountsTest, WhatWasToldIsKeptForNinetyDaysAlsoOfThoseWhoDontComeBack) {
+    const auto tell = [this](const std::string& token) {
+        const std::string body = Json{{"evn", "Found"}, {"tse", int64_t(now)}, {"cd", {{"n", 1}}}}.dump();
+        client->Send("events/", body, {"Authorization: Token " + token, "Content-MD5: " + Md5(body)});
+    };
+    tell(Guest()["tk"]);
+    const Json web = client->Send("web/method/CreateAccount", R"({"snUserId": "5"})").Data()["response"]["token"];
+    client->Send("web/method/Found", Json{{"userId", web["user_id"]}, {"access_token", web["access_token"]}}.dump());
+    const auto count = [this] { return ValleyTest::Ask("select count(*) from reports").Int(); };
+    EXPECT_EQ(count(), 2);
+    now += 91 * 86400;
+    const std::string ann = Guest()["tk"];
+    for (int i = 0; i < 100; ++i, now += 1) tell(ann);
+    EXPECT_EQ(count(), 100);
 }
