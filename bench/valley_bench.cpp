@@ -1,6 +1,8 @@
 #include "server/calls.h"
 #include "server/client.h"
 #include "server/postgres.h"
+#include "server/rescue.h"
+#include "server/told.h"
 #include "server/valley.h"
 
 #include "bench/figure.h"
@@ -49,7 +51,14 @@ BENCHMARK(ValleyInTheGame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iter
 
 // ---- A valley where many play
 
-constexpr int Players = 100'000, Games = 5000, PerSecond = 2000, Seconds = 15;
+constexpr int Games = 5000, PerSecond = 2000, Seconds = 15;
+// PLAYERS=1000000 fills the tables with as many: 10 GB, and two minutes.
+const int Players = std::getenv("PLAYERS") ? std::atoi(std::getenv("PLAYERS")) : 100'000;
+
+server::Connect Tables(const std::string& folder) {
+    const char* const address = std::getenv("VALLEY_DATABASE"); // pg_virtualenv -t build/release/bench ...
+    return address ? server::Postgres(address) : server::Sqlite(folder + "/valley.db");
+}
 
 std::string Pack(const Json& json) {
     std::string bytes;
@@ -59,11 +68,11 @@ std::string Pack(const Json& json) {
 
 // As they have become after some weeks: each with a save, an account, friends, a team, a seat at the fair and what he
 // told.
-void LetThemPlay(const std::string& file) {
-    const char* const address = std::getenv("VALLEY_DATABASE"); // pg_virtualenv -t build/release/bench ...
-    server::Database database(address ? server::Postgres(address) : server::Sqlite(file));
-    const int64_t now = int64_t(time(nullptr)) * 1000, day = 86'400'000;
+void LetThemPlay(const std::string& folder, int64_t now = int64_t(time(nullptr)) * 1000) {
+    server::Database database(Tables(folder));
+    constexpr int64_t day = 86'400'000;
     const std::string save = Pack({{"Progress", {{"rt", 500}}}, {"much", std::string(4000, 'x')}});
+    const std::string told = server::Fold({{"ed", {{"s", {{"Name", "GameUI"}}}}}});
     for (int from = 0; from < Players; from += 10'000)
         database.Change([&](server::Sql& sql) {
             for (int i = from; i < from + 10'000; ++i) {
@@ -91,9 +100,9 @@ void LetThemPlay(const std::string& file) {
                 for (int k = 1; k <= 5; ++k) {
                     sql("insert into friends (player, friend, seen) values ($1, $2, 1)", id,
                         100'000 + (i + k * 7) % Players);
-                    sql("insert into reports (account, event, time, name, system, core, data) values ($1, $2, $3, "
-                        "'Found', 'null', 'null', $4)",
-                        account, std::to_string(k), seen, std::string(200, 'x'));
+                    sql("insert into reports (account, event, time, name, system, core, data, told) values ($1, $2, "
+                        "$3, 'Found', '', '', '', $4)",
+                        account, std::to_string(k), seen, server::Bytes{told});
                 }
             }
         });
@@ -152,7 +161,7 @@ void ValleyUnderLoad(benchmark::State& state) {
         Pack(std::string(10'000, 'x')); // packed beforehand, as this machine has the server to run, too
     for (auto _ : state) {
         Folder folder;
-        LetThemPlay(folder.path + "/valley.db");
+        LetThemPlay(folder.path);
         ValleyProcess valley((program / "valley").c_str(), folder.path);
         std::vector<std::vector<double>> waits(threads);
         std::atomic<int> failures = 0, ready = 0;
@@ -222,5 +231,128 @@ void ValleyUnderLoad(benchmark::State& state) {
     Report(state, 50, 0);
 }
 BENCHMARK(ValleyUnderLoad)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+// ---- Many at the same moment
+
+// Valleys for games that have long logged in: one, or two that share a PostgreSQL.
+struct Rush {
+    explicit Rush(int64_t now) : now(now) {
+        LetThemPlay(folder.path, now);
+        const int count = std::getenv("VALLEY_DATABASE") ? 2 : 1;
+        for (int i = 0; i < count; ++i)
+            valleys.push_back(std::make_unique<server::Valley>(
+                server::Options{.data = folder.path,
+                                .database = count > 1 ? Tables(folder.path) : server::Connect(),
+                                .threads = 2 * int(std::thread::hardware_concurrency()),
+                                .limited = true,
+                                .shared = count > 1,
+                                .clock = [this, begun = Time::now()] {
+                                    return (double(this->now) + Milliseconds(Time::now() - begun)) / 1000;
+                                }}));
+        for (const auto& valley : valleys) valley->IsReady();
+        Change([this](server::Sql& sql) { secret = sql("select value from settings where name = 'secret'").Text(); });
+    }
+    void Change(const std::function<void(server::Sql&)>& work) { server::Database(Tables(folder.path)).Change(work); }
+
+    // Each of so many players asks this once; 200 wait at a time. Answers how many seconds the last one has waited.
+    double Ask(const char* method, int players) {
+        constexpr int threads = 200;
+        std::vector<std::thread> running;
+        const auto begun = Time::now();
+        for (int t = 0; t < threads; ++t)
+            running.emplace_back([&, t] {
+                Client client(valleys[size_t(t) % valleys.size()]->Url());
+                for (int i = t; i < players; i += threads) {
+                    const std::string session = server::ToText({100'000 + i, 0}, secret, now);
+                    failures += client
+                                    .Send(std::string("v2/") + method, "",
+                                          {"Authorization: Session " + session,
+                                           "X-Forwarded-For: 10." + std::to_string(i / 62'500) + "." +
+                                               std::to_string(i / 250 % 250) + "." + std::to_string(i % 250)})
+                                    .status != 200;
+                }
+            });
+        for (std::thread& thread : running) thread.join();
+        return Milliseconds(Time::now() - begun) / 1000;
+    }
+
+    Folder folder;
+    std::atomic<int64_t> now;
+    std::vector<std::unique_ptr<server::Valley>> valleys;
+    std::string secret;
+    std::atomic<int> failures = 0;
+};
+
+// 90,000 players come, each with an address of his own: the last ones are answered as quickly as the first.
+void ValleyWhenAllCome(benchmark::State& state) {
+    for (auto _ : state) {
+        Rush rush(int64_t(time(nullptr)) * 1000);
+        state.counters["first_900_a_second"] = 900 / rush.Ask("state.check_v2", 900);
+        const double took = rush.Ask("state.check_v2", 90'000);
+        state.SetIterationTime(took);
+        state.counters["a_second"] = 90'000 / took;
+        state.counters["failures"] = double(rush.failures);
+    }
+    Report(state, 90'000, 0);
+}
+BENCHMARK(ValleyWhenAllCome)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+// Three contests begin, two of them for teams, and one ends: at that second 5,000 games ask how they stand.
+void ValleyWhenAContestEnds(benchmark::State& state) {
+    constexpr int64_t hour = 3'600'000, day = 24 * hour;
+    const int64_t monday = 1'705'881'600'000; // of a third week; the calendar has four
+    for (auto _ : state) {
+        Rush rush(monday + (int64_t(time(nullptr)) * 1000 - monday) / (28 * day) * (28 * day) + 6 * hour);
+        state.counters["begins_s"] = rush.Ask("tournament.list_v2", Games);
+        rush.Change([&](server::Sql& sql) {
+            sql("update seats set points = 1 + player % 60, told = 60 where starts = $1", rush.now.load());
+            sql("insert into team_points (tournament, team, points, time, language) select tournament, team, "
+                "sum(points), max(starts), 'EN' from seats where team <> 0 group by tournament, team");
+        });
+        rush.now += 3 * day + 12 * hour;
+        const double took = rush.Ask("tournament.list_v2", Games);
+        state.SetIterationTime(took);
+        state.counters["failures"] = double(rush.failures);
+    }
+    Report(state, 10'000, 0);
+}
+BENCHMARK(ValleyWhenAContestEnds)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
+
+// Players go on while the host copies all gardens: each save is there within 0.3 s.
+void ValleyWhileItIsCopied(benchmark::State& state) {
+    constexpr int threads = 40;
+    for (auto _ : state) {
+        Rush rush(int64_t(time(nullptr)) * 1000);
+        const std::string things = Pack(std::string(10'000, 'x'));
+        std::atomic<int> ready = 0;
+        std::atomic<bool> isCopied = false;
+        std::vector<double> longest(threads);
+        std::vector<std::thread> running;
+        for (int t = 0; t < threads; ++t)
+            running.emplace_back([&, t] {
+                Game game(rush.valleys[0]->Url(), "", t);
+                rush.failures += !game.LogIn();
+                ++ready;
+                while (!isCopied) {
+                    const auto begun = Time::now();
+                    rush.failures += !game.Save(things);
+                    if (ready > threads)
+                        longest[size_t(t)] = std::max(longest[size_t(t)], Milliseconds(Time::now() - begun));
+                    std::this_thread::sleep_for(std::chrono::milliseconds(60));
+                }
+            });
+        while (ready < threads) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        ++ready;
+        const auto begun = Time::now();
+        server::BackUp(rush.folder.path + "/valley.db", rush.folder.path + "/copy.db");
+        state.counters["copied_s"] = Milliseconds(Time::now() - begun) / 1000;
+        isCopied = true;
+        for (std::thread& thread : running) thread.join();
+        state.SetIterationTime(*std::max_element(longest.begin(), longest.end()) / 1000);
+        state.counters["failures"] = double(rush.failures);
+    }
+    Report(state, 300, 0);
+}
+BENCHMARK(ValleyWhileItIsCopied)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(1);
 
 } // namespace
