@@ -11,6 +11,7 @@ void AddConfigs(Calls& calls);
 void AddReports(Calls& calls);
 void AddTournaments(Calls& calls);
 void AddTeams(Calls& calls);
+void AddNotes(Calls& calls);
 void AddHelp(Calls& calls);
 void AddPost(Calls& calls);
 void AddLeague(Calls& calls);
@@ -25,6 +26,7 @@ void AddMethods(Calls& calls) {
     AddReports(calls);
     AddTournaments(calls);
     AddTeams(calls);
+    AddNotes(calls);
     AddHelp(calls);
     AddPost(calls);
     AddLeague(calls);

@@ -28,9 +28,16 @@ struct Companion {
     int64_t joined;
 };
 
+enum TeamCode { NotInTeam = 104, TooEarly = 105, Removed = 107 };
+enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
+constexpr int64_t WasRemoved = -1;            // in place of a team, until the player has heard of it
+
 const std::vector<Team>& VillagersTeams();
 std::optional<Team> FindTeam(Call& call, int64_t id);
 int64_t TeamOf(Call& call, int64_t player); // 0 or less: none
+// Refuses where there is none.
+Team TeamNamed(Call& call, int64_t id);
+int64_t OwnTeam(Call& call);
 // Players in the order in which they came, then the villagers, who make way for them.
 std::vector<Member> MembersOf(Call& call, const Team& team);
 // Whoever has come by now, of those whom one knows on that day of the story.
