@@ -33,6 +33,11 @@ lines Orvina
     I asked the daisy the way. It only knows up.
     I used to have pockets. Now I have buns. from=bakery
     Odile even labelled the cat. 'Not lost. Not mine.' from=glass
+    Thursday again. I've stopped packing for it. from=music_3_thursday
+    My left glove is back! The right one has gone to look for it. from=music_3_thursday
+    Two wrens have moved into my suitcase. So I can't leave. What a pity. from=music_3_thursday
+    Somebody has lost a whole Tuesday. I've looked. It isn't here. from=music_3_thursday
+    I hum, the brook hums. One of us is always a little flat. from=music_3_thursday
 lines Orvina tap=gate
     It squeaks when I leave, too. I take it as a compliment.
 lines Orvina tap=fountain
@@ -71,6 +76,11 @@ lines Finch
     I still greet the rain barrel. One doesn't just drop a lady.
     I've had a bath! The first since the parcels moved in. from=bakery
     Miss Crane wrote 'Dear Mr Finch'. A complaint followed, but still. from=bells
+    I retired on Monday. On Tuesday there was post. from=music_3_thursday
+    It's downhill all the way to the mill. My knees recommend writing there. from=music_3_thursday
+    A postcard isn't a secret, madam. It's a very small newspaper. from=music_3_thursday
+    Somebody had posted a bun. I forwarded it. Inwards. from=music_3_thursday
+    The dog and I have divided up the village. He does the lamp posts. from=music_3_thursday
 
 # ---- Maud
 idle Maud stall weight=10
@@ -92,6 +102,11 @@ lines Maud
     Mr Bell has just ordered breakfast! Yesterday's!
     Grandmother's sourdough has swallowed a spoon! I'm so proud! from=glass
     Miss Crane bought two loaves! I asked who for. She paid faster! from=glass
+    The recipe serves eight! It doesn't say eight what! from=music_3_thursday
+    Miss Crane wants her slice thicker! Any thicker, and it's called a loaf! from=music_3_thursday
+    Yesterday I whispered all day! Nobody noticed! Typical! from=music_3_thursday
+    The scales are broken! At last I can bake in peace! from=music_3_thursday
+    The sourdough had a birthday! It blew out the oven! from=music_3_thursday
 
 # ---- Teodor
 idle Teodor well weight=10
@@ -113,6 +128,11 @@ lines Teodor
     Come in!
     They say I took too much off the chairs. Has one wobbled since? from=glass
     My father could hear the time in the brook. I laughed. Years later. from=bells
+    All the clocks agree now. I have nobody left to argue with. from=music_3_thursday
+    Yesterday I was on time. Nobody else was there yet. from=music_3_thursday
+    A minute is missing. I suspect the cuckoo. from=music_3_thursday
+    One cog was left over. The clock runs better. I'm a little hurt. from=music_3_thursday
+    The sun rose two minutes late. This once I'll say nothing. from=music_3_thursday
 
 # ---- Juniper
 idle Juniper survey weight=10
@@ -135,6 +155,11 @@ lines Juniper
     If I draw a secret very small, is it still one?
     On the map Mr Finch is a dotted line. Because of the rests. from=bakery
     I've rubbed something out. For Miss Crane. I never rub things out. from=bells
+    The map's finished. Now I'm doing it again, from behind. from=music_3_thursday
+    Do grown-ups know that doors have two sides? You can hear on both. from=music_3_thursday
+    Litre has a friend. She's smaller. Guess what she's called. from=music_3_thursday
+    My tooth's grown back. Now I can't whistle. That was a bad swap. from=music_3_thursday
+    I wasn't eavesdropping. I was measuring the hedge. From inside. from=music_3_thursday
 
 # ---- Ysolde
 idle Ysolde beds weight=10
@@ -152,6 +177,11 @@ lines Ysolde
     I've told the daisies about you. Only nice things. They gossip.
     'There are no blue roses.' Who says so? Not the roses. from=glass
     I said good morning to Mr Finch. Directly. I've been resting since. from=bells
+    The blue rose gets letters now. I have to read them to her twice. from=music_3_thursday
+    I went to a party. For eleven minutes. The ivy can confirm it. from=music_3_thursday
+    The nettle would like a hug. She hasn't thought it through. from=music_3_thursday
+    The cactus flowered at three in the morning. He hoped nobody would look. from=music_3_thursday
+    People are easy, really. You turn them towards the light, too. from=music_3_thursday
 
 # ---- Rook
 idle Rook meadow weight=10
@@ -170,6 +200,11 @@ lines Rook
     The wind and I have an agreement. He just hasn't read it yet.
     Ducks? Where? Pure coincidence. Keep walking. from=glass
     I'm writing my memoirs. Page one has eleven eagles so far. from=bells
+    Yesterday I flew again! As high as the hedge! What a hedge! from=music_3_thursday
+    Margaret has laid an egg in my cap. I've been promoted to nest. from=music_3_thursday
+    The balloon has a hole. I call it the door. from=music_3_thursday
+    I once had a staring match with the moon! In the morning she gave up! from=music_3_thursday
+    My memoirs have come to the true part. I'm leaving two pages blank. from=music_3_thursday
 
 # ---- Vesper
 idle Vesper inspection weight=10
@@ -187,6 +222,11 @@ lines Vesper
     Good day. That was all.
     I shall be watering at nine. Cocoa would be permissible. from=bells
     The child wants me to smile at the frog. I am practising. from=music
+    I have bought a second cup. It was on offer. That is the only reason. from=music_3_thursday
+    Your hedge is straight now. I find I miss the two degrees. from=music_3_thursday
+    I am told that I laughed on Tuesday. There are said to be witnesses. from=music_3_thursday
+    I have lost an umbrella. On purpose. One wishes to know what it is like. from=music_3_thursday
+    Every week a letter comes from the mill. I iron it before I read it. from=music_3_thursday
 
 # ---- Marmalade
 idle Marmalade prowl weight=10
