@@ -203,7 +203,8 @@ void SuccessfulConnectionWindowState::OnEnterState(OverlayController& controller
 
 void SuccessfulConnectionWindowState::OnWindowOpen() {
     window->AcceptButtonClickEvent().Add(Visit(), [this] { OnAcceptButtonClick(); });
-    hasLockedOut ? window->SayWhoIsOut() : window->SayWhereOneIs(overlayController->HasLeftGuest());
+    hasLockedOut ? window->SayWhoIsOut()
+                 : window->SayWhereOneIs(overlayController->HasLeftGuest(), overlayController->guestHasGarden);
 }
 
 void SuccessfulConnectionWindowState::OnAcceptButtonClick() { TransitionToMainWindow(); }

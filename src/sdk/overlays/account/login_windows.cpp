@@ -316,10 +316,10 @@ std::string WhereGuestWaits() {
                           LocalizationManager::GetText("Accounts.Guest"));
 }
 
-void SuccessfulConnectionWindow::SayWhereOneIs(bool isElsewhere) {
+void SuccessfulConnectionWindow::SayWhereOneIs(bool isElsewhere, bool guestHasGarden) {
     title->SetText(LocalizationManager::GetText(isElsewhere ? "Success.Here" : "Success.Title"));
     waits->SetText(WhereGuestWaits());
-    waits->Object().SetActive(isElsewhere);
+    waits->Object().SetActive(isElsewhere && guestHasGarden);
 }
 
 void SuccessfulConnectionWindow::SayWhoIsOut() {

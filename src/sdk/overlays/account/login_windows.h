@@ -200,8 +200,9 @@ class SuccessfulConnectionWindow : public Window {
 public:
     static void Describe(ClassInfo<SuccessfulConnectionWindow>& c);
     Event<>& AcceptButtonClickEvent() const { return acceptButton->onClick; }
-    void SayWhereOneIs(bool isElsewhere); // than in the garden of the guest who has signed in
-    void SayWhoIsOut();                   // all other devices
+    // Than in the garden of the guest who has signed in, and which waits if he had one.
+    void SayWhereOneIs(bool isElsewhere, bool guestHasGarden);
+    void SayWhoIsOut(); // all other devices
 
 private:
     Ref<engine::Button> acceptButton;

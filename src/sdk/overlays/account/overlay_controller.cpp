@@ -143,8 +143,7 @@ std::vector<std::string> OverlayController::GetSupportedLoginServices() const {
 
 bool OverlayController::HasLeftGuest() const {
     const Shared<Account>&now = quillonIdService.Account(), &before = PreOpenningAccount;
-    return guestHasGarden && now && before && !before->IsRegistered() &&
-           before->InternalUserId() != now->InternalUserId();
+    return now && before && !before->IsRegistered() && before->InternalUserId() != now->InternalUserId();
 }
 
 bool OverlayController::IsAccountSelectionScreenAvailable() const {

@@ -35,7 +35,7 @@ void MainWindowState::OnWindowOpen() {
     UserApplicationData here = thisOne ? *thisOne : UserApplicationData();
     here.title = Language::Get("Game.Name", "Predefined");
     window->AddToMyApps(here, ApplicationType::Current);
-    window->SayHowItIsKept(overlayController->HasLeftGuest());
+    window->SayHowItIsKept(overlayController->HasLeftGuest() && overlayController->guestHasGarden);
     if (!apps) return;
     for (const UserApplicationData& app : *apps) {
         if (app.id == Service().ApplicationId()) continue;
