@@ -553,6 +553,25 @@ TEST_F(InterfaceTest, WritingInAField) {
     field.Leave();
 }
 
+TEST_F(InterfaceTest, ArrowKeysGoWhereTheyPointInBothDirections) {
+    Show("<InputField name='name' size='300,60'/>");
+    InputField& field = Find<InputField>("name");
+    const auto press = [&](Key key) {
+        for (const bool isDown : {true, false}) Input::FeedKey(key, isDown), Frame();
+    };
+    for (const auto& [word, back, after] :
+         {std::tuple("abc", Key::Left, "abXc"), std::tuple("\u0633\u0644\u0627", Key::Right, "\u0633\u0644X\u0627")}) {
+        field.SetText(word);
+        field.Focus();
+        press(Key::End);
+        press(back);
+        Input::FeedText("X");
+        Frame();
+        EXPECT_EQ(field.GetText(), after);
+        field.Leave();
+    }
+}
+
 TEST_F(InterfaceTest, AQuickTapLastsTwoFrames) {
     Input::FeedTouch(1, Touch::Phase::Began, {5, 5});
     Input::FeedTouch(1, Touch::Phase::Ended, {5, 5});

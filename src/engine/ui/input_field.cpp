@@ -143,8 +143,12 @@ void InputField::OnFrame() {
     if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('c'))) Input::SetClipboard(text);
     if (multiLine && Input::KeyDown(Key::Enter)) Type("\n");
     const int count = int(CountCharacters(text));
-    if (Input::KeyDown(Key::Left)) at = std::max(at - 1, 0);
-    if (Input::KeyDown(Key::Right)) at = std::min(at + 1, count);
+    if (Input::KeyDown(Key::Left) != Input::KeyDown(Key::Right)) {
+        const auto& letters = label->GetLayout().Characters();
+        const bool isFromRight = !letters.empty() && letters[std::min(size_t(at), letters.size() - 1)].rightToLeft;
+        const bool isForwards = Input::KeyDown(Key::Right) != isFromRight;
+        at = std::clamp(at + (isForwards ? 1 : -1), 0, count);
+    }
     if (Input::KeyDown(Key::Home)) at = 0;
     if (Input::KeyDown(Key::End)) at = count;
     for (const Key key : {Key::Left, Key::Right, Key::Home, Key::End})
