@@ -117,13 +117,14 @@ Routine OutOfTimeDialog::ShowBubble() {
 void OutOfTimeDialog::BuyTimeButtonClick() {
     if (IsBusy()) return;
     if (HasClock()) {
-        if (AddTime()) Game()->UseBooster(BoosterType::Clock);
+        if (AddTime()) Game()->UseBooster(BoosterType::Clock); // which tells of it
         return Save()->SaveAll(true);
     }
     const std::optional<int> price = ClockPrefailPrice();
     if (!price) return;
     if (Save()->Progress()->Coins() < *price) return OpenBank();
     if (!AddTime()) return;
+    TellOfMoreTime();
     Game()->CurrencyGetter()->TrySpentCurrency(CrossCurrency::Coins, *price, true);
     Save()->SaveAll(true);
     TrackCoinsSpend(*price);
@@ -152,22 +153,24 @@ void OutOfTimeDialog::OnAdEnded() {
     Game()->Ads()->RemoveListener(this);
     isAdShowing = false;
     if (!std::exchange(isNeedRewarded, false) || !AddTime()) return;
+    TellOfMoreTime();
     ++AnalyticsUtils::OutOfTimeWatchAds;
     HOEnter().IsTimesUpAdsWatched = true;
 }
 
 bool OutOfTimeDialog::AddTime() {
-    const HOEnterController& level = HOEnter();
-    boosterUsed = level.SceneContextReadyData->HiddenObjectBoosterController->UseBooster(
+    boosterUsed = HOEnter().SceneContextReadyData->HiddenObjectBoosterController->UseBooster(
         HOBoosterType::time, {this, &OutOfTimeDialog::OnUseBoosterFinished});
-    if (!boosterUsed) return false;
-    ShotSound(Match3Engine::Constants::HO_USE_BOOSTER_CLOCK);
+    if (boosterUsed) ShotSound(Match3Engine::Constants::HO_USE_BOOSTER_CLOCK);
+    return boosterUsed;
+}
+
+void OutOfTimeDialog::TellOfMoreTime() const {
     DTOBoostersSpend record = AnalyticsUtils::GetDTOBoostersSpend();
-    level.DescribeLevel(record);
+    HOEnter().DescribeLevel(record);
     record.name = AnalyticsConstants::PARAM_CLOCK_PREFAIL;
     record.sequenceNumber = AnalyticsUtils::SequenceNumber;
     AnalyticsController::Call(&IIngameSpendingsAnalyticsHandler::BoostersSpend, record);
-    return true;
 }
 
 void OutOfTimeDialog::OnUseBoosterFinished() {

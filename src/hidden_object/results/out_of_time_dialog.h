@@ -43,6 +43,7 @@ private:
     Routine ShowBubble();
     void OpenBank();
     bool AddTime(); // false when the level doesn't take it
+    void TellOfMoreTime() const;
     void OnUseBoosterFinished();
     void OnAdEnded();
     void TrackCoinsSpend(int price) const;
