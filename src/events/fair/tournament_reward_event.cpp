@@ -7,8 +7,10 @@
 #include "events/clinic/i_item_shop_data.h"
 #include "events/fair/booth_invitation.h"
 #include "events/fair/reward_window_queue.h"
+#include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_prize.h"
 #include "events/special_events/goodbye.h"
+#include "events/special_events/special_events_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
@@ -95,6 +97,9 @@ void TournamentRewardPartDependent::PlayFinishCutScene() {
 void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
     TournamentRewardPart::OnSuccessComplete(answer);
     if (answer != Claim::Answer::Yes) return;
+    // An earlier week's leaves this week's alone.
+    for (const auto& event : Game()->SpecialEvents()->GetSpecialItems<TeamChestTournamentEventItem>())
+        if (const auto chest = event->TeamChestTournamentPart(); chest && !chest->Id.empty() && chest->Id != Id) return;
     Save()->SavesData()->tb->teamStarChestTournamentBlock->rewarded = true;
     Save()->SaveAll(false);
     EventItem.As<TournamentRewardEventItem>()->OnChestTaken.Raise();
