@@ -6,6 +6,7 @@
 #include "core/timing/invoke_helper.h"
 #include "data/language/language.h"
 #include "economy/flights/flight_space.h"
+#include "economy/flights/main_screen_effects.h"
 #include "economy/products/product_sources.h"
 #include "economy/windows/reward_dialog.h"
 #include "engine/animation/particles.h"
@@ -20,6 +21,7 @@
 #include "location/buildings/looks.h"
 #include "location/camera/camera_controller.h"
 #include "network/server/game_server.h"
+#include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
 #include "shop/offers/server_offer_controllers.h"
@@ -278,7 +280,8 @@ void DiceDialog::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentData
 
 void DiceDialog::GetRewardButtonClick() { IsAnythingOwed() ? void(StartRoutine(Settle())) : Close(); }
 
-// The prize, what was gathered, and what is left over: one window after the other.
+// The prize, what was gathered, and what is left over: one window after the other. Who has a prize gets the rest without
+// the scales.
 Routine DiceDialog::Settle() {
     const bool hasPrize = HasUnpaidPrize();
     isSettling = true;
@@ -288,7 +291,11 @@ Routine DiceDialog::Settle() {
         co_await Until([&] { return parcel->IsClosed(); });
     }
     co_await PayRows();
-    if (LeftTickets::CanExchange(Block())) {
+    if (hasPrize) {
+        const int before = Save()->Progress()->Coins();
+        if (const int coins = LeftTickets::Exchange(rewardPart->type))
+            MainScreenEffects::Instance()->IncreaseCoin(getRewardBlock->Position(), before, before + coins);
+    } else if (LeftTickets::CanExchange(Block())) {
         const Ref<BaseDialog> scales = Windows()->GetWindow(RecalculateDialog());
         scales->Open({}, {Any(), Ref<TournamentPart>(rewardPart)});
         co_await Until([&] { return scales->IsClosed(); });
@@ -395,14 +402,15 @@ Routine DiceDialogAlpacas::PayRows() {
     const Ref<TournamentItemShopRewardPart> rows = rewardPart.As<TournamentItemShopRewardPart>();
     const auto full = rows ? std::exchange(rows->AvailableRewards, {}) : std::vector<ItemShop::ItemShopRewardData>();
     if (full.empty()) co_return;
+    std::vector<std::vector<Products::Product>> worth; // before they are his
+    for (const ItemShop::ItemShopRewardData& row : full) worth.push_back(row.Worth());
     {
         const Hold together = Save()->SaveTogether();
         rows->ReceiveAvailableRewards();
         dynamic_cast<DiceTournamentBlockAlpacas&>(Block()).receivedAlpacas->clear();
         Save()->SaveAll(false);
     }
-    for (const ItemShop::ItemShopRewardData& row : full)
-        co_await ShowPrize("DiceAlpacasLineRewardDialog", row.products);
+    for (const auto& products : worth) co_await ShowPrize("DiceAlpacasLineRewardDialog", products);
 }
 
 void DiceDialogAlpacas::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentAlpacasData(); }

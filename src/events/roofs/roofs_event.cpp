@@ -115,13 +115,15 @@ int VorudUruzadeEventItem::LetGo() {
     return letGoCoins;
 }
 
+// Behind its last scene there is room for one window.
 void VorudUruzadeEventItem::Farewell() {
     if (const auto scene = GetPart<EndCutscenePart>()) scene->GameEventInvoke();
+    const bool saysGoodbye = std::exchange(needShowEndPopup, false);
     if (const int coins = std::exchange(letGoCoins, 0))
         Windows()
             ->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_RECALCULATE_TICKETS)
             ->OpenInQueue({}, {Ref<SpecialEventItem>(this), letGo, coins});
-    if (std::exchange(needShowEndPopup, false))
+    else if (saysGoodbye)
         Windows()
             ->GetWindow(UIConstants::DIALOG_CANDY_KINGDOM_END_EVENT)
             ->OpenInQueue({}, {Ref<SpecialEventItem>(this)});
