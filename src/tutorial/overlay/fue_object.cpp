@@ -76,6 +76,12 @@ void UIRichFUEObject::SwitchStage(int index) {
     if (isRunning && !findTarget && stageIndex >= TellingStage()) CountAsSeen(); // else with its hole
 }
 
+int UIRichFUEObject::TellingStage() const {
+    const auto telling = std::ranges::find_if(
+        stages, [](const FUEObjectStage& stage) { return !stage.localizationTextKey.empty(); });
+    return telling == stages.end() ? 0 : int(telling - stages.begin());
+}
+
 void UIRichFUEObject::CountAsSeen() {
     if (!std::exchange(isSeen, true)) fueWindow->CountAsSeen();
 }

@@ -45,7 +45,7 @@ protected:
     virtual void OnSwitchStage(int index) {}
     virtual void AutoSkip() { OnPopupClick(); }
     // With this stage it shows what it is about. One that ends before it comes again.
-    virtual int TellingStage() const { return 0; }
+    virtual int TellingStage() const; // the first one with a text
     void CountAsSeen();
     virtual bool IsPlaying() const { return false; } // something that a stage without a question waits for
     int StageCount() const { return int(stages.size()); }
