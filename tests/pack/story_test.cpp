@@ -68,13 +68,19 @@ TEST_F(StoryScripts, ASideStoryOpensBesideTheMainOne) {
     Write("story/quests_apples/quest_r.svg", Read(root / "content/story/quests_c/quest_q.svg"));
     Write("localization/EN/Quests.json",
           R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep", "r.Title": "Pick", "r.Text": "Pick apples"}})");
+    Write("localization/EN/Journal.json", R"({"values": {"day_one": "One", "evt_apples": "Apples"}})");
+    Write("settings/QuestsDatabase.json",
+          R"({"quests": [{"id": "r", "buildings": [{"name": "press", "state": "Built", "progressSkin": "new"}]}]})");
+    Write("settings/buildings.xml", R"(<buildings><building name="press"><skin name="new"/></building></buildings>)");
     const std::string aside = "    Orvina (joy): Hello\nside apples\n    questcompleted questname=";
-    ASSERT_TRUE(CookScene("well Orvina=0", aside + "q\nquest r number=2 price=3 duration=3600")) << said;
+    ASSERT_TRUE(CookScene("well Orvina=0", aside + "q\nquest r number=2 price=3 duration=3600\n    change press")) << said;
     const Story story = QuestsXMLReader::Parse(Read(out / "settings/quests.xml"));
     const EventPack& apples = *story.eventPacks.at("apples");
     EXPECT_EQ(apples.unlockConditions.size(), 1u);
     ASSERT_EQ(apples.quests.size(), 1u);
     EXPECT_EQ(apples.quests[0]->durationTotal, 3600);
+    EXPECT_EQ(apples.quests[0]->actionsOnStart, "r_begins");
+    EXPECT_NE(Read(out / "settings/scenes/r_begins.json").find("BuildingBuildAction"), std::string::npos);
     EXPECT_EQ(story.chapters.at("c")->GetTotalDaysCount(), 1);
     EXPECT_FALSE(CookScene("well Orvina=0", aside + "s\nquest r number=2"));
     EXPECT_NE(said.find("there is no quest 's'"), said.npos) << said;

@@ -104,6 +104,7 @@ private:
         if (Next() != "quest") block.head.Fail("a side story begins with a quest");
         isAside = true;
         chapter = block.head.Word(1);
+        names.CheckText(block.head, "Journal", "evt_" + chapter);
         sides += "<eventpack" + Attribute("id", chapter) + ">\n<unlockconditions>\n";
         for (const Line& line : block.body) {
             sides += "<condition" + Attribute("type", line.Word(0));
@@ -149,6 +150,8 @@ private:
         for (const auto& [key, value] : head.settings) // those that few quests have
             if (key != "number" && key != "price" && key != "opens" && key != "present")
                 xml += Attribute(key.c_str(), value);
+        if (Whole(head, "duration") != "0" && head.Setting("onstart").empty())
+            xml += Attribute("onstart", Site(head));
         if (endsDay && Whole(day, "stars") != "0")
             xml += Attribute("isLastQuestDay", "true") + Attribute("priceStars", Whole(day, "stars"));
         xml += "/>\n";
@@ -184,6 +187,19 @@ private:
         const Record stage =
             Record().Text("stageName", block.head.Word(1)).List("actions", scene.End(block.head, last));
         return Record("StageNode").List("stages", {stage}).Written();
+    }
+
+    // What is built for some time stands behind scaffolds from the start. The quest's own scene is played at its end.
+    std::string Site(const Line& head) {
+        const std::string id = head.Word(1), name = id + "_begins";
+        const std::vector<Change> changes = names.ChangesOf(id);
+        if (changes.empty()) return head.Fail("takes time, but QuestsDatabase.json has no building for it"), name;
+        const Record build = Record("BuildingBuildAction")
+                                 .Text("buildingName", changes.front().building)
+                                 .Text("progressSkin", changes.front().step);
+        const Record stage = Record().Text("stageName", name).List("actions", {build});
+        files["scenes/" + name + ".json"] = Record("StageNode").List("stages", {stage}).Written();
+        return name;
     }
 
     // It waits on the day's bar until the quest is done.
