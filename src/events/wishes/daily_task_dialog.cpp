@@ -18,6 +18,7 @@
 #include "hidden_object/entry/ho_selector_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "shop/offers/ads_offer_controller.h"
+#include "social/settings/service_dialogs.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -144,7 +145,17 @@ void UIDailySubTaskItem::PlayButtonClick() {
 }
 
 void UIDailySubTaskItem::SkipButtonClick() {
-    if (task && !changing.IsRunning() && !task->IsExpired()) task->ParentEventItem->SkipTask(*task);
+    if (!task || changing.IsRunning() || task->IsExpired()) return;
+    if (task->rewarded || task->ClampedProgress() == 0) return task->ParentEventItem->SkipTask(*task);
+    const auto text = [](const char* key) { return Language::Get(std::string("Wishes.Swap") + key, "Daily"); };
+    const PopupCallback swap(this, [this, begun = task](const PopupCallbackParameters& answer) {
+        if (answer.CallbackType == PopupCallbackType::Accepted && task == begun && !task->IsExpired())
+            task->ParentEventItem->SkipTask(*task);
+    });
+    Windows()
+        ->GetWindow<ServiceDialog>("ServiceDialog")
+        ->OpenServiceDialog(swap, text(""), text(".Yes"), text(".No"),
+                            engine::Format(text(".Text"), task->ClampedProgress(), task->maxProgress));
 }
 
 void UIDailySubTaskItem::ShowRewardTooltip() {
