@@ -38,6 +38,7 @@ namespace engine {
 namespace {
 
 constexpr double SleepSeconds = 30; // without a frame
+constexpr int UnseenFrameRate = 10; // of a minimised window
 
 std::optional<int> exitCode;
 bool tellTimings = false;
@@ -46,6 +47,11 @@ double ProcessSeconds() {
     using Clock = std::chrono::steady_clock;
     static const auto start = Clock::now();
     return std::chrono::duration<double>(Clock::now() - start).count();
+}
+
+bool IsMinimised() {
+    SDL_Window* const window = Screen::Window();
+    return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
 }
 
 std::string BundleOf(const std::string& scene) { return ToLower(scene); }
@@ -217,8 +223,9 @@ int App::Run(const std::string& firstScene) {
             std::this_thread::sleep_for(std::chrono::milliseconds(8));
         }
         // A screen may be faster than the game wants to be; the rest of the wait is the screen's.
+        const int frameRate = IsMinimised() ? UnseenFrameRate : Device::TargetFrameRate();
         if (!journey)
-            std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / Device::TargetFrameRate() - 4));
+            std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / frameRate - 4));
         if (opening->WasMissing()) {
             Device::Tell(options.title, "Some of its own files are missing. Please install it again.");
             Quit(1);
