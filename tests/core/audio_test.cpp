@@ -125,13 +125,14 @@ TEST_F(AudioTest, SwitchesAreKeptAndObeyedAtOnce) {
 
 TEST_F(AudioTest, LevelsHaveTheirOwnMusic) {
     Start();
+    const float left = Source("music")->Time();
     scenes->SetCurrentSceneName("HiddenObject");
     EXPECT_FALSE(IsPlaying("music"));
     scenes->SetCurrentSceneName("GardenScene");
     EXPECT_TRUE(IsPlaying("music"));
     Frame(3);
     scenes->SetCurrentSceneName("GardenScene");
-    EXPECT_NEAR(Source("music")->Time(), 0.3, 1e-4); // it goes on
+    EXPECT_NEAR(Source("music")->Time(), left + 0.3, 1e-4) << "it goes on, also after a level";
 }
 
 TEST_F(AudioTest, APlaceHasATuneAndTheGardensGoesOnAfterwards) {
@@ -163,6 +164,13 @@ TEST_F(AudioTest, APlaceHasATuneAndTheGardensGoesOnAfterwards) {
     EXPECT_FALSE(IsPlaying("music"));
     scenes->SetCurrentSceneName("GardenScene");
     EXPECT_EQ(plays(), "audioresources/search_1");
+}
+
+TEST_F(AudioTest, WhoeverStartsAfterDuskHearsTheEvening) {
+    Start();
+    EnterGarden()->isNight = true; // known only while the music plays
+    scenes->SetCurrentSceneName("GardenScene");
+    EXPECT_EQ(Source("music")->clip->AssetPath(), "audioresources/garden_evening");
 }
 
 TEST_F(AudioTest, WhoeverComesBackAfterDuskHearsTheEvening) {
@@ -309,7 +317,8 @@ TEST_F(AudioTest, NothingIsLoudDoubledOrCutOff) {
     EXPECT_NEAR(listen(), 0, 1e-3);
 
     const auto click = [&](int times) {
-        for (; times > 0; --times) audio->PlayUISound("ui_click", 1);
+        for (; times > 0; --times)
+            for (const char* name : {"ui_click", "nothing of that name"}) audio->PlayUISound(name, 1);
         listen();
         const double loudness = listen();
         for (int i = 0; i < 6; ++i) listen();

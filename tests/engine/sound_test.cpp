@@ -139,6 +139,23 @@ TEST_F(SoundTest, StreamsLoopAndCrossFade) {
     EXPECT_NEAR(Listen(), loud, 0.05f); // only the new one is left
 }
 
+TEST_F(SoundTest, ATuneGoesOnWhereItWasLeft) {
+    source->loops = source->goesOn = true;
+    source->CrossFade(music.get(), 0.5f);
+    Frames(20);
+    const float left = source->Time();
+    EXPECT_GT(left, 0);
+    source->CrossFade(beep.get(), 0.5f);
+    EXPECT_EQ(source->Time(), 0);
+    Frames(10);
+    source->CrossFade(music.get(), 0.5f);
+    EXPECT_FLOAT_EQ(source->Time(), left);
+    source->FadeOut(0.5f);
+    Frames(10);
+    source->CrossFade(music.get(), 0.5f);
+    EXPECT_FLOAT_EQ(source->Time(), left) << "also after a silence";
+}
+
 TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
     ASSERT_TRUE(SoundCard::OpenForRecording());
     int timesRead = 0;

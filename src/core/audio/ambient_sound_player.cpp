@@ -30,6 +30,7 @@ void AmbientSoundPlayerController::OnSceneChanged(std::string previousScene, std
     if (GetNewAmbientType() == AmbientType::None) return StopAmbient();
     const auto camera = engine::Camera::Main();
     dayController = camera ? camera->Get<DayController>() : Ref<DayController>();
+    AudioManager::Instance()->UpdateMusicPlayers(); // the evening has its own
     PlayAmbient();
 }
 
@@ -83,6 +84,7 @@ bool AmbientSoundPlayerController::TrySwitchAmbient() {
         _nextSwapTime = Clock::Now() + RETRY_TIME;
         return false;
     }
+    if (clips.size() > 1) std::erase(clips, _primaryPlayer->source->clip); // not the same one again
     SwapPlayers();
     const Ref<SoundClip> clip = clips[size_t(Random::Range(0, int(clips.size())))];
     _nextSwapTime = Clock::Now() + clip->Length();

@@ -182,11 +182,11 @@ void AudioManager::UpdateSoundSources() {
 // ---- Music and volume
 
 void AudioManager::PlayMusic() {
-    if (!gameMusic->IsEnabled() || gameMusic->IsPlaying() || !gameMusic->clip) return;
+    if (!gameMusic->IsEnabled() || !gameMusic->clip) return;
     Ref<SoundClip> tune = PlaceMusic::Here();
-    if (!tune && ambientPlayers->IsNight()) tune = eveningMusicClip.GetSource();
-    const bool isSilent = gameMusic->CountPlaying() == 0; // else another one still dies away
-    gameMusic->CrossFade(tune ? tune : musicClip.GetSource(), isSilent ? 0 : MUSIC_FADE);
+    if (!tune) tune = (ambientPlayers->IsNight() ? eveningMusicClip : musicClip).GetSource();
+    // It may have begun by day, before the evening was known.
+    if (!gameMusic->IsPlaying() || gameMusic->clip != tune) gameMusic->CrossFade(tune, MUSIC_FADE);
 }
 
 void AudioManager::StopMusic() { gameMusic->FadeOut(MUSIC_FADE); }
@@ -207,16 +207,16 @@ void AudioManager::PlayDefaultUISound(AudioClipType clipType) {
         if (sound.delay > 0)
             PlayUISoundWithDelay(sound.clipName, sound.delay, sound.volumeScale);
         else
-            PlayUISound(sound.clipName, sound.volumeScale);
+            PlayUISound(sound.clipName, sound.volumeScale, SoundSource::Variety());
     }
 }
 
-void AudioManager::PlayUISound(const std::string& clipName, float volumeScale) {
+void AudioManager::PlayUISound(const std::string& clipName, float volumeScale, float speed) {
     if (!_soundOn || clipName.empty()) return;
-    if (clipName == lastClipName && lastClipFrame == Clock::Frame()) return;
-    lastClipName = clipName;
-    lastClipFrame = Clock::Frame();
-    PlayUISound(FindClip(clipName), volumeScale, false);
+    if (std::exchange(lastClipFrame, Clock::Frame()) != Clock::Frame()) clipsOfFrame.clear();
+    if (std::ranges::count(clipsOfFrame, clipName)) return;
+    clipsOfFrame.push_back(clipName);
+    uiAudioSource->PlayOnce(FindClip(clipName), volumeScale, speed);
 }
 
 void AudioManager::PlayUISound(const Ref<SoundClip>& clip, float volumeScale, bool useDeltaTime) {

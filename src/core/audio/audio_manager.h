@@ -63,7 +63,7 @@ public:
 
     // ---- Sounds of the interface. Those that use the delta time follow the speed of the game.
     void PlayDefaultUISound(AudioClipType clipType);
-    void PlayUISound(const std::string& clipName, float volumeScale);
+    void PlayUISound(const std::string& clipName, float volumeScale, float speed = 1);
     void PlayUISound(const Ref<engine::SoundClip>& clip, float volumeScale, bool useDeltaTime);
     // Goes on until the next one that loops; without `isLoop` nothing plays.
     void PlayUISound(bool isLoop, const Ref<engine::SoundClip>& clip, float volumeScale, bool useDeltaTime);
@@ -105,6 +105,6 @@ private:
     bool _musicOn = false, _soundOn = false;
 
     // What two windows ask for in the same frame sounds once, not twice as loud.
-    std::string lastClipName;
+    std::vector<std::string> clipsOfFrame;
     int64_t lastClipFrame = -1;
 };

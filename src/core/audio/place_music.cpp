@@ -44,17 +44,12 @@ Routine MusicFader::ChangeTune() {
     const Ref<engine::SoundClip> tune = PlaceMusic::Here();
     // Whoever starts it after a silence starts the right one.
     if (!music->IsPlaying() || (tune ? tune == before : wasGardens)) co_return;
-    if (wasGardens) {
-        gardens = before;
-        leftAt = music->Time();
-    }
     if (tune) {
         music->CrossFade(tune, CHANGE);
         co_return;
     }
     music->FadeOut(CHANGE);
     AudioManager::Instance()->PlayMusic();
-    if (music->clip == gardens) music->SetTime(leftAt); // else night or day has come
 }
 
 void MusicFader::PlayJingle(const std::string& name) {

@@ -31,6 +31,4 @@ private:
     Routine MakeRoom(float seconds);
 
     RoutineHandle changing, silence;
-    Ref<engine::SoundClip> gardens; // what it was, and how far, when the player entered a place
-    float leftAt = 0;
 };

@@ -8,7 +8,7 @@ namespace engine {
 
 void SoundSource::Describe(ClassInfo<SoundSource>& c) {
     c.Base<Component>();
-    FIELDS(c, clip, volume, pitch, loops, plays, group);
+    FIELDS(c, clip, volume, pitch, loops, plays, goesOn, group);
     METHODS(c, Stop);
 }
 
@@ -37,7 +37,13 @@ void SoundSource::Silence(Sound& sound) {
     if (SoundCard* card = SoundCard::Get(); card && sound.voice) card->Stop(sound.voice);
 }
 
+void SoundSource::Remember() {
+    const Sound* playing = goesOn && clip ? Clip() : nullptr;
+    if (playing) leftAt[clip->AssetPath()] = playing->time;
+}
+
 void SoundSource::StopClip() {
+    Remember();
     if (Sound* playing = Clip()) {
         Silence(*playing);
         sounds.erase(sounds.begin() + (playing - sounds.data()));
@@ -51,6 +57,7 @@ void SoundSource::Play() {
 }
 
 void SoundSource::Play(const Ref<SoundClip>& newClip) {
+    StopClip();
     clip = newClip;
     Play();
 }
@@ -59,16 +66,27 @@ void SoundSource::PlayOnce(const Ref<SoundClip>& sound, float scale, float speed
     Start(sound, {.scale = std::clamp(scale, 0.f, 2.f), .speed = speed});
 }
 
+float SoundSource::Variety() {
+    static uint32_t chance = 1; // not the game's, which journeys repeat
+    chance = chance * 1664525u + 1013904223u;
+    return 0.96f + 0.08f * float(chance >> 8) / float(1 << 24);
+}
+
 void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
-    if (seconds <= 0) return Play(newClip);
+    Remember();
+    const auto left = newClip ? leftAt.find(newClip->AssetPath()) : leftAt.end();
+    const double from = left == leftAt.end() ? 0 : left->second;
+    const bool isFirstNote = goesOn && from == 0 && sounds.empty(); // after a silence, it needs no fade
+    if (seconds <= 0 || isFirstNote) return Play(newClip);
     Resume();
     FadeOut(seconds);
     clip = newClip;
-    Start(clip, {.fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
+    Start(clip, {.time = from, .fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
 }
 
 void SoundSource::FadeOut(float seconds) {
     if (seconds <= 0 || paused) return StopClip();
+    Remember();
     if (Sound* leaving = Clip()) {
         leaving->isClip = false;
         leaving->fadeSpeed = -1 / seconds;
@@ -97,6 +115,7 @@ void SoundSource::Resume() {
 }
 
 void SoundSource::Stop() {
+    Remember();
     for (Sound& sound : sounds) Silence(sound);
     sounds.clear();
     paused = false;

@@ -2,6 +2,8 @@
 #include "engine/scene/component.h"
 #include "engine/sound/sound_clip.h"
 
+#include <map>
+
 namespace engine {
 
 // Plays a clip, and any number of short sounds over it. While it is disabled or its object inactive it is silent and
@@ -15,6 +17,7 @@ public:
     bool loops = false;
     bool muted = false; // it plays on unheard
     bool plays = false; // by itself when it becomes active
+    bool goesOn = false; // CrossFade takes a clip up again where it was left, and not from its start
     std::string group;  // of the Mixer
 
     // From the start.
@@ -22,6 +25,8 @@ public:
     void Play(const Ref<SoundClip>& newClip);
     // Beside what is playing, `scale` (up to 2) times as loud as the source, and `speed` times as fast and high.
     void PlayOnce(const Ref<SoundClip>& sound, float scale = 1, float speed = 1);
+    // A speed close to 1, never the same twice running: for what is heard a thousand times.
+    static float Variety();
     // Fades the clip out while the new one fades in.
     void CrossFade(const Ref<SoundClip>& newClip, float seconds);
     void FadeTo(float newVolume, float seconds, bool thenStop = false);
@@ -57,12 +62,14 @@ private:
         float gain = 0, pitch = 0; // as the card knows them
     };
     Sound* Clip();
+    void Remember();
     void Start(const Ref<SoundClip>& what, Sound sound);
     void StopClip();
     static void Silence(Sound& sound);
     float GainOf(const Sound& sound) const;
 
     std::vector<Sound> sounds;
+    std::map<std::string, double> leftAt; // clips that are to go on
     float fadeTarget = 1, fadeSpeed = 0;
     bool stopsAfterFade = false, paused = false;
 };

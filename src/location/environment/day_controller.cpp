@@ -1,5 +1,6 @@
 #include "location/environment/day_controller.h"
 
+#include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "engine/assets/pictures.h"
 #include "engine/draw/renderer.h"
@@ -42,6 +43,7 @@ void DayController::OnFrame() {
     if (isDusk == isByClock) return;
     isDusk ? SetEvening() : SetMorning({});
     isByClock = isDusk;
+    if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers(); // each has its tune
 }
 
 void DayController::SetEvening() {

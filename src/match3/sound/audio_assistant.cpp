@@ -14,6 +14,9 @@ namespace Names = Match3Engine::Constants;
 
 constexpr std::string_view SOUNDS_BUNDLE = "audioresources";
 constexpr int ITEM_FOUND_SOUNDS = 6;
+constexpr float MUSIC_FADE = 0.6f; // seconds
+// Heard so often that each time is a little different. They have no note of their own.
+constexpr std::string_view COMMONEST[] = {Names::TILE_APPEAR_SOUND, Names::TILE_TAP_SOUND, Names::HO_TASK_CROSSOUT};
 
 // One of its clips is played; without any, the clip of its own name.
 struct GameSound {
@@ -48,7 +51,7 @@ const GameSound GameSounds[] = {
     {Names::HO_USE_BOOSTER_FLASHLIGHT},
     {Names::HO_USE_BOOSTER_MAGNET},
     {Names::HO_USE_BOOSTER_RADAR},
-    {Names::HO_TASK_CROSSOUT},
+    {Names::HO_TASK_CROSSOUT, {"HO_task_crossout", "HO_task_crossout2", "HO_task_crossout3"}},
     {Names::HO_WIN_COINS_COUNT},
     {Names::HO_MISSCLICK},
     {Names::HO_TIME_PENALTY},
@@ -129,7 +132,8 @@ void AudioAssistant::ShotHigher(const std::string& clip, float semitones, float 
     if (!sound) return ComplainOf(clip);
     if (Clock::UnscaledNow() < sound->quietUntil) return;
     sound->quietUntil = Clock::UnscaledNow() + mixBufferClearDelay;
-    Play(Pick(*sound), delay, std::exp2(semitones / 12));
+    const float variety = std::ranges::count(COMMONEST, clip) ? engine::SoundSource::Variety() : 1;
+    Play(Pick(*sound), delay, std::exp2(semitones / 12) * variety);
 }
 
 void AudioAssistant::Shot(const std::string& clipName, const std::string& bundleName, float delay) {
@@ -168,9 +172,10 @@ void AudioAssistant::PlayMusic(const std::string& track) {
     LoadAudioClips();
     fadeRoutine.Stop();
     music->volume = fullVolume = 1;
-    music->Play(track == Names::MENU_MUSIC_SOUND    ? menuMusic
-                : track == Names::FIELD_MUSIC_SOUND ? fieldMusic
-                                                    : Ref<SoundClip>());
+    music->CrossFade(track == Names::MENU_MUSIC_SOUND    ? menuMusic
+                     : track == Names::FIELD_MUSIC_SOUND ? fieldMusic
+                                                         : Ref<SoundClip>(),
+                     MUSIC_FADE);
     if (music->muted) music->Pause();
 }
 
