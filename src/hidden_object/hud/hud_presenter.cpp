@@ -117,10 +117,11 @@ void GameHudPresenter::OnUseBoosterClick(BoosterType type) {
     if (!effect || !begun || controller->Progress()->IsComplete()) return;
     if (boosterUsed && !isClock) return Refuse(type, "HO.Booster.Busy");
     if (IsBoosterAvailable(type)) {
-        // The clock's work is done at once; it leaves the lock to whoever holds it.
-        if (!isClock) boosterUsed = true;
+        // The clock's work is done at once, and a light stays until its thing is found: neither holds up the others.
+        const bool works = !isClock && *effect != HOBoosterType::lantern;
+        if (works) boosterUsed = true;
         HintBoosterHandler::isTorch = type == BoosterType::FlashLight;
-        const Action<> finished = listener.Bind([isClock] { boosterUsed &= isClock; });
+        const Action<> finished = listener.Bind([works] { boosterUsed &= !works; });
         if (hiddenObjectBoosterController->UseBooster(*effect, finished)) {
             PlayBoosterSound(type);
             BoosterUsed(type);
