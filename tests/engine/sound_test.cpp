@@ -1,3 +1,4 @@
+#include "engine/assets/asset_store.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/files/files.h"
@@ -140,20 +141,25 @@ TEST_F(SoundTest, StreamsLoopAndCrossFade) {
 }
 
 TEST_F(SoundTest, ATuneGoesOnWhereItWasLeft) {
+    AssetStore::SetFolders({std::string(SOURCE_DIR) + "/tests/engine"});
+    ASSERT_TRUE(AssetStore::Open("sounds"));
+    const Ref<SoundClip> beep = AssetStore::Get<SoundClip>("sounds", "beep");
+    const Ref<SoundClip> music = AssetStore::Get<SoundClip>("sounds", "long");
     source->loops = source->goesOn = true;
-    source->CrossFade(music.get(), 0.5f);
+    source->CrossFade(music, 0.5f);
     Frames(20);
     const float left = source->Time();
     EXPECT_GT(left, 0);
-    source->CrossFade(beep.get(), 0.5f);
+    source->CrossFade(beep, 0.5f);
     EXPECT_EQ(source->Time(), 0);
     Frames(10);
-    source->CrossFade(music.get(), 0.5f);
+    source->CrossFade(music, 0.5f);
     EXPECT_FLOAT_EQ(source->Time(), left);
     source->FadeOut(0.5f);
     Frames(10);
-    source->CrossFade(music.get(), 0.5f);
+    source->CrossFade(music, 0.5f);
     EXPECT_FLOAT_EQ(source->Time(), left) << "also after a silence";
+    AssetStore::Clear();
 }
 
 TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
