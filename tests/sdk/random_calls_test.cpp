@@ -3,7 +3,7 @@
 #include "sdk/events/custom_params.h"
 #include "sdk/promo/promo.h"
 #include "sdk_test.h"
-#include "server/database.h"
+#include "server/told.h"
 #include "server/valley.h"
 #include "services/native_core/local_native_interactor.h"
 
@@ -121,7 +121,7 @@ TEST_F(SdkAndValley, HearWhatIsPlayed) {
     std::string found;
     int64_t played = 0;
     const auto look = [&](server::Sql& sql) {
-        found = sql("select data from reports where name = 'Found'").Text();
+        found = server::Unfold(sql("select told from reports where name = 'Found'").Text()).dump();
         played = sql("select played from accounts").Int();
     };
     EXPECT_TRUE(FramesUntil([&] {
