@@ -26,6 +26,10 @@ idle Orvina stall weight=4 from=glass
     goes stall_right
     laughs
     waits 6
+idle Orvina gazebo weight=10 from=music_3_thursday
+    goes gazebo_left gazebo_right
+    gazes
+    waits 8
 lines Orvina
     Have you seen a trowel? It was in my other hand.
     I find what others lose. My left glove is still on the list.
@@ -38,6 +42,16 @@ lines Orvina
     Two wrens have moved into my suitcase. So I can't leave. What a pity. from=music_3_thursday
     Somebody has lost a whole Tuesday. I've looked. It isn't here. from=music_3_thursday
     I hum, the brook hums. One of us is always a little flat. from=music_3_thursday
+    Today I found nothing. It was lying right on top. from=music_3_thursday
+    I've cleaned the third window. There's a whole valley behind it! from=music_3_thursday
+    The cat has brought me a key. I daren't ask what it's for. from=music_3_thursday
+    I've planted a button. Around here, one never knows. from=music_3_thursday
+    I've put a label on the kettle. Now it thinks it's somebody. from=music_3_thursday
+    Odile writes: 'Never open cupboard nine.' We only have eight. from=music_3_thursday
+    I've lost the list of lost things. It's rather restful. from=music_3_thursday
+    I dreamed I'd found everything. When I woke up, a shoe was gone. from=music_3_thursday
+    One door here only opens if you knock from inside. from=music_3_thursday
+    I said 'home' today, by accident. It fitted rather well. from=music_3_thursday
 lines Orvina tap=gate
     It squeaks when I leave, too. I take it as a compliment.
 lines Orvina tap=fountain
@@ -69,6 +83,14 @@ idle Finch knees weight=7 from=spring
     sits
     waits 18
     stands
+idle Finch calls weight=10 from=music_3_thursday
+    goes grey_gate greenhouse_1
+    bows
+    waits 8
+idle Finch downhill weight=10 from=music_3_thursday
+    goes gazebo_right pond_right
+    nods
+    waits 9
 lines Finch
     The Millers are grandparents! They'll know as soon as I'm up the hill.
     My left knee says rain, the right one sun. They don't correspond.
@@ -81,6 +103,16 @@ lines Finch
     A postcard isn't a secret, madam. It's a very small newspaper. from=music_3_thursday
     Somebody had posted a bun. I forwarded it. Inwards. from=music_3_thursday
     The dog and I have divided up the village. He does the lamp posts. from=music_3_thursday
+    Two cards today: 'Wish you were here.' To each other. From here. from=music_3_thursday
+    My hedgehogs are admired. One lady has asked for a badger. from=music_3_thursday
+    I've weighed it: going uphill, good news is lighter. from=music_3_thursday
+    The mayor has had a letter from himself. He's still thinking of a reply. from=music_3_thursday
+    New boots, quite silent. Now the dogs bark after I've gone, poor things. from=music_3_thursday
+    I never read letters. I only listen to the envelope a little. from=music_3_thursday
+    The stamp had fallen off. I carried that one on trust. from=music_3_thursday
+    The Millers' grandchild has written its first letter. All jam. Beautiful. from=music_3_thursday
+    I met the postman from the next valley. We both rang. from=music_3_thursday
+    A love letter weighs the same as a bill. It's carried in differently. from=music_3_thursday
 
 # ---- Maud
 idle Maud stall weight=10
@@ -95,6 +127,14 @@ idle Maud tea weight=3 from=bakery
     goes tea_table
     laughs
     waits 7
+idle Maud guests weight=10 from=music_3_thursday
+    goes plaza_west house_left
+    waves
+    waits 8
+idle Maud brook weight=10 from=music_3_thursday
+    goes well_right gazebo_left
+    laughs
+    waits 9
 lines Maud
     You're too thin! And don't argue with your mouth empty!
     Late? Me? I've been waiting since four for it to be today!
@@ -107,6 +147,16 @@ lines Maud
     Yesterday I whispered all day! Nobody noticed! Typical! from=music_3_thursday
     The scales are broken! At last I can bake in peace! from=music_3_thursday
     The sourdough had a birthday! It blew out the oven! from=music_3_thursday
+    I baked the captain out of dough! He rose till the oven door flew open! from=music_3_thursday
+    Who leaves their crusts? I only want to talk! Loudly! from=music_3_thursday
+    Flour on my nose? That's not flour! That's experience! from=music_3_thursday
+    I'm going on a diet! From the thirty-second! from=music_3_thursday
+    One bun for the road! One for the way back! And one so they're not lonely! from=music_3_thursday
+    The bread was up before me! Now we're not speaking! from=music_3_thursday
+    What do I weigh? Exactly one Maud! from=music_3_thursday
+    Somebody said 'just a thin slice'! I had to sit down! from=music_3_thursday
+    I've invented a new cake! It's the old one upside down! Shh! from=music_3_thursday
+    Raisins? I count them! Everybody gets too many! from=music_3_thursday
 
 # ---- Teodor
 idle Teodor well weight=10
@@ -121,6 +171,15 @@ idle Teodor chapel weight=8 from=music
     goes chapel_left chapel_right
     looks
     waits 12
+idle Teodor sun weight=10 from=music_3_thursday
+    goes clocks plaza_east
+    gazes
+    waits 11
+idle Teodor answer weight=10 from=music_3_thursday
+    goes fountain_right signpost
+    waits 6
+    nods
+    waits 5
 lines Teodor
     Ten past three. At least it was when you asked.
     Ha! Very good! That was for yesterday's joke.
@@ -133,6 +192,16 @@ lines Teodor
     A minute is missing. I suspect the cuckoo. from=music_3_thursday
     One cog was left over. The clock runs better. I'm a little hurt. from=music_3_thursday
     The sun rose two minutes late. This once I'll say nothing. from=music_3_thursday
+    I'm repairing the sundial. It stops every evening. from=music_3_thursday
+    Mrs Miller asked me the time. We had coffee. Then I told her. from=music_3_thursday
+    I have built a clock without hands. It has never been wrong. from=music_3_thursday
+    Half past. Past what, I shall know in a moment. from=music_3_thursday
+    Yesterday I forgot all my glasses. Such a soft, pretty day. from=music_3_thursday
+    I'm expected at four. By whom, I'll remember at five. from=music_3_thursday
+    The cuckoo has asked for a window. I see his point. from=music_3_thursday
+    I've washed the sand in the hourglass. The hours are much brighter. from=music_3_thursday
+    Somebody said that time flies. I have checked all the screws. from=music_3_thursday
+    My watch is at the clockmaker's. I keep telling myself: Thursday. from=music_3_thursday
 
 # ---- Juniper
 idle Juniper survey weight=10
@@ -148,6 +217,14 @@ idle Juniper frog weight=5 from=glass
     looks
     waits 6
     cheers
+idle Juniper beyond weight=10 from=music_3_thursday
+    goes bridge gazebo_left chapel_right
+    points
+    waits 6
+idle Juniper neighbour weight=10 from=music_3_thursday
+    goes grey_gate west_path
+    cheers
+    waits 6
 lines Juniper
     Your house has thirty-one windows. In two of them you can see you dance.
     How old are you? It's for the legend of the map.
@@ -160,6 +237,16 @@ lines Juniper
     Litre has a friend. She's smaller. Guess what she's called. from=music_3_thursday
     My tooth's grown back. Now I can't whistle. That was a bad swap. from=music_3_thursday
     I wasn't eavesdropping. I was measuring the hedge. From inside. from=music_3_thursday
+    How does a snail notice that it's come home? from=music_3_thursday
+    I asked Miss Crane if she was ever nine. She said: 'Briefly.' from=music_3_thursday
+    I found a place where nobody's ever been. Now I've been there. Bother. from=music_3_thursday
+    My boots are full of pond. That way I've always got some with me. from=music_3_thursday
+    Mr Bell says 'in a minute'. I've mapped that minute. It's huge. from=music_3_thursday
+    Where does a hole go when you fill it in? from=music_3_thursday
+    When I grow up I'll be a lighthouse. Or a vet. from=music_3_thursday
+    I told the echo a secret. It told everybody. from=music_3_thursday
+    Mum says: home when it gets dark. So I've brought a lamp. from=music_3_thursday
+    I measured Mr Finch's shadow. In the evening he's a giant. He was pleased. from=music_3_thursday
 
 # ---- Ysolde
 idle Ysolde beds weight=10
@@ -170,6 +257,14 @@ idle Ysolde greenhouse weight=7
     goes greenhouse_left greenhouse_right
     looks
     waits 12
+idle Ysolde company weight=10 from=music_3_thursday
+    goes plaza_east fountain_left
+    nods
+    waits 9
+idle Ysolde daisy weight=10 from=music_3_thursday
+    goes daisy gazebo_right
+    looks
+    waits 10
 lines Ysolde
     Fern, tell them I'm not in.
     Stand up straight, tulip. We have company.
@@ -182,6 +277,16 @@ lines Ysolde
     The nettle would like a hug. She hasn't thought it through. from=music_3_thursday
     The cactus flowered at three in the morning. He hoped nobody would look. from=music_3_thursday
     People are easy, really. You turn them towards the light, too. from=music_3_thursday
+    The tomatoes are blushing. All I said was good morning. from=music_3_thursday
+    I pulled up a weed and apologised. It has moved back in. from=music_3_thursday
+    The hydrangea's sulking. I praised a daisy in front of her. from=music_3_thursday
+    Somebody has trodden on the lawn. It says it's fine. It isn't. from=music_3_thursday
+    I sneezed, and forty dandelions moved house. from=music_3_thursday
+    I told the beans there's nothing up there. They'd rather check. from=music_3_thursday
+    There's nobody in this pot yet. I say good night to it anyway. from=music_3_thursday
+    The mint thinks the whole bed is hers. Nobody dares to tell her. from=music_3_thursday
+    Don't worry about the weeping willow. It's only her hair. from=music_3_thursday
+    I was invited to tea. I took a small fern along. He did the talking. from=music_3_thursday
 
 # ---- Rook
 idle Rook meadow weight=10
@@ -193,6 +298,14 @@ idle Rook tale weight=5
     goes east_fork clocks
     laughs
     waits 8
+idle Rook ducks weight=10 from=music_3_thursday
+    goes pond_left pond_right
+    startles
+    waits 8
+idle Rook sky weight=10 from=music_3_thursday
+    goes chapel_left gazebo_left
+    gazes
+    waits 9
 lines Rook
     I have crossed this garden by night! Upside down! With soup!
     This scar? A cloud. Up there they still have corners.
@@ -205,6 +318,16 @@ lines Rook
     The balloon has a hole. I call it the door. from=music_3_thursday
     I once had a staring match with the moon! In the morning she gave up! from=music_3_thursday
     My memoirs have come to the true part. I'm leaving two pages blank. from=music_3_thursday
+    I once hid from a storm! He looked for me for three days! from=music_3_thursday
+    Through my telescope I have seen tomorrow! Rather cloudy! from=music_3_thursday
+    The ducks have elected me! To what, they won't say! from=music_3_thursday
+    I have never been lost! The country was, now and then! from=music_3_thursday
+    Afraid of heights? Never! Only of the depth underneath! from=music_3_thursday
+    Wind from the west! I'd know that voice anywhere! from=music_3_thursday
+    My coat is all patches now! The coat must be somewhere inside! from=music_3_thursday
+    A gull once asked me the way! I pointed bravely! from=music_3_thursday
+    I sleep in the basket now! Tied down twice! I'm a sleep-flyer! from=music_3_thursday
+    Today I told the truth! They wanted their buns back! from=music_3_thursday
 
 # ---- Vesper
 idle Vesper inspection weight=10
@@ -215,6 +338,14 @@ idle Vesper gate weight=5
     goes grey_gate
     sighs
     waits 12
+idle Vesper guest weight=10 from=music_3_thursday
+    goes tea_table plaza_east
+    nods
+    waits 11
+idle Vesper beds weight=10 from=music_3_thursday
+    goes herb_bed gazebo_right
+    looks
+    waits 10
 lines Vesper
     You are standing on a bulb. Left foot.
     I am not enjoying the view. I am inspecting it.
@@ -227,6 +358,16 @@ lines Vesper
     I am told that I laughed on Tuesday. There are said to be witnesses. from=music_3_thursday
     I have lost an umbrella. On purpose. One wishes to know what it is like. from=music_3_thursday
     Every week a letter comes from the mill. I iron it before I read it. from=music_3_thursday
+    Your roses talk to mine. Through the hedge. I have not intervened. from=music_3_thursday
+    Somebody has put a bench in my view. I have sat on it. Sternly. from=music_3_thursday
+    I do not collect teapots. There simply are eleven of them. from=music_3_thursday
+    The cat has walked across my piano. It is improving. from=music_3_thursday
+    Today I went out without gloves. Nobody fainted. from=music_3_thursday
+    I have been called 'dear' twice this week. I am keeping a record. from=music_3_thursday
+    I hum while I water. It is for the plants. Kindly do not listen. from=music_3_thursday
+    There is a frog in my birdbath. We are on formal terms. from=music_3_thursday
+    My list of things I disapprove of has grown shorter. I disapprove. from=music_3_thursday
+    The child has painted a corner of my gate yellow. I have ordered more. from=music_3_thursday
 
 # ---- Marmalade
 idle Marmalade prowl weight=10
