@@ -244,5 +244,8 @@ void AddStorySteps() {
     using engine::Journey;
     Journey::AddLongStep("quest", PutQuest);
     Journey::AddQuestion("quest", [](const std::string& id) { return QuestNamed(id)->IsComplete(); });
+    Journey::AddStep("scenario", [](const std::string& name) {
+        Windows()->GetWindow("CutSceneDialog")->OpenInQueue({}, {name});
+    });
     Journey::AddStep("story", [](const std::string&) { std::fputs(StoryResults().c_str(), stdout); });
 }

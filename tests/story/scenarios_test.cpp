@@ -104,3 +104,18 @@ TEST_F(Scenarios, AnUnknownOneCallsBackAtOnce) {
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(errors.Contains("no_such_scene"));
 }
+
+TEST_F(Scenarios, TakeTurnsOnceEachIsOverAlsoInASaveReadAgain) {
+    std::vector<std::string> told;
+    const auto tell = [&](bool toTheEnd) {
+        runner->TryPlayCutscene("clinic_begins");
+        told.push_back(runner->stageQueue.front()->xmlName);
+        runner->Stop(!toTheEnd);
+        GlobalStorageController::Storage() = {};
+        Save()->ReadAll();
+    };
+    tell(false); // the game was closed in the middle
+    for (int run = 0; run < 5; ++run) tell(true);
+    EXPECT_EQ(told, (std::vector<std::string>{"clinic_begins", "clinic_begins", "clinic_begins_2", "clinic_begins_3",
+                                              "clinic_begins_4", "clinic_begins"}));
+}

@@ -199,6 +199,36 @@ event savings_begins
     Juniper (worry, frog): He's not for sale!
     [On the cat's collar it says: 'Stroking is free. Opening isn't.']
 
+event savings_begins_2
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4,0.35 Marmalade=0.2,-0.05
+    Juniper (talk): She's saving again! What did she buy last time?
+    Marmalade sits
+    & show sun 0.2,1.5
+    [The cat is lying in a patch of sun. It's paid for.]
+    sound CoinsAdd
+    & throw coins -0.7,0.2 Marmalade
+    Orvina (smile): Then this must be for the one next to it.
+
+event savings_begins_3
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Vesper=1.4,0.35 Marmalade=0.2,-0.05
+    sound CoinsAdd
+    throw coins -0.7,0.2 Marmalade
+    Vesper (talk, cane): A cat with savings. I have known worse bankers.
+    Orvina (talk): Does she pay any interest?
+    sound cat_purr
+    [The cat purrs. For about three seconds.]
+    Vesper (smile): More than mine does.
+
+event savings_begins_4
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Rook=1.4,0.35 Marmalade=0.2,-0.05
+    sound CoinsAdd
+    throw coins -0.7,0.2 Marmalade
+    Rook (joy): Lend me three coins, dear cat! You'll get back ten!
+    & Marmalade sits
+    [The cat closes its eyes.]
+    Rook (worry): Is she thinking about it?
+    Orvina (smile): No. She's heard your stories.
+
 # ---- Neighbours
 
 # Teams.
@@ -270,6 +300,42 @@ event clinic_begins
     Rook (worry): He's often poorly. He belongs to a friend.
     Teodor (smile): They all do.
 
+event clinic_begins_2
+    scene door+0.1,-0.4 zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
+    put stool 0.25,0 size=0.85
+    put rabbit_well 0.25,-0.02 up=0.27 size=0.5
+    Teodor (talk, watch): The rabbit has been well for weeks. He comes for the waiting room.
+    Juniper rushes 1.05,0.1
+    Juniper shows teddy
+    Juniper (worry): The bear's lost a button! He's being very brave!
+    Orvina (smile): I'll find it. Buttons never get far.
+    move rabbit_well 0.05,-0.02 seconds=0.6
+    [The rabbit moves up a little.]
+
+event clinic_begins_3
+    scene door+0.1,-0.4 zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
+    put stool 0.25,0 size=0.85
+    Vesper comes 1.05,0.1
+    Vesper shows elephant
+    Vesper (cross): This elephant is not mine. I am merely accompanying him.
+    Teodor (talk): And what is the matter with him?
+    Vesper (worry): When he is hugged, he no longer squeaks. So I am told.
+    Orvina (smile): Then I'll look for his squeak.
+    & Vesper leaves
+    [She waits outside. With a blanket and two cups.]
+
+event clinic_begins_4
+    scene door+0.1,-0.4 zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5 Rook=1.75,0.55
+    put stool 0.25,0 size=0.85
+    Maud rushes 1,0.1
+    Maud shows cookie
+    Maud (worry): Emergency! Somebody's bitten him!
+    Teodor (surprise): That is a biscuit.
+    Maud (cross): That's a patient! He's just got raisins!
+    Orvina (talk): Who would do such a thing?
+    & Rook gazes
+    [Everybody looks at the captain. The captain looks at a cloud.]
+
 # Whatever was cured by then.
 event clinic_ends
     scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
@@ -284,6 +350,39 @@ event clinic_ends
     Teodor (smile): Yes.
     Rook leaves
     [Under the captain's coat a flipper waves.]
+
+event clinic_ends_2
+    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
+    put stool 0.25,0 size=0.85
+    put rabbit_well 0.25,-0.02 up=0.27 size=0.5
+    Teodor (talk, watch): Good night, rabbit. Good night, bear. Good night, duck.
+    Orvina (smile): Do you say it to each of them?
+    Teodor (smile): Only once. Then they say it to each other.
+    night
+    [It takes until midnight.]
+
+event clinic_ends_3
+    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
+    put stool 0.25,0 size=0.85
+    put rabbit_well 0.25,-0.02 up=0.27 size=0.5
+    Juniper comes 1.05,0.1
+    Juniper (talk): I've come for the rabbit. What does he have to take?
+    Teodor (talk, watch): Two hugs a day. One in the morning, one at night.
+    Juniper (worry): And if I need one in between?
+    Teodor (smile): He'll know what to do.
+    & effect sparkle 0.25,0.7
+    Juniper cheers
+
+event clinic_ends_4
+    scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.3,0.1 Orvina=-1.5,0.3
+    put stool 0.6,0 size=0.85
+    Orvina shows letter
+    Orvina (joy): A thank-you letter from the patients! All paw prints.
+    Teodor (surprise): What does it say?
+    Orvina (talk): That the soup was delicious.
+    Teodor (worry): We never had any soup.
+    Maud comes 1.5,0.1
+    [Maud is looking for a pot. It was full this morning.]
 
 # A carousel of those who may go home.
 event look_gazebo
@@ -306,6 +405,45 @@ event sunflower_begins
     effect sparkle 0.5,0.9
     Ysolde (joy): A leaf! You do like good news!
 
+event sunflower_begins_2
+    scene door+0.6,-0.3 zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_shut 0.3,0.3 size=0.62
+    Ysolde (talk): This is the youngest. She wants to be taller than he is.
+    Orvina (surprise): Than who is?
+    Ysolde (smile): The chimney.
+    sound appear_plants
+    take sunflower_shut
+    put sunflower_leaf 0.3,0.3 size=0.62
+    effect sparkle 0.5,0.9
+    [Nobody has told the chimney yet.]
+
+event sunflower_begins_3
+    scene door+0.6,-0.3 zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_shut 0.3,0.3 size=0.62
+    Rook comes 1.4,0.1
+    Rook (joy): I once climbed a sunflower for three days!
+    Orvina (talk): And what was at the top?
+    Rook (talk): A bee. She asked if I had an appointment.
+    sound appear_plants
+    take sunflower_shut
+    put sunflower_leaf 0.3,0.3 size=0.62
+    effect sparkle 0.5,0.9
+    [The sunflower puts out a leaf. She'd like to meet that bee.]
+
+event sunflower_begins_4
+    scene door+0.6,-0.3 zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_shut 0.3,0.3 size=0.62
+    Teodor comes 1.4,0.1
+    Teodor shows ruler
+    Ysolde (worry): Please don't measure her while she's looking.
+    Teodor (smile): Then I shall close my eyes. Four!
+    Orvina (surprise): Four what?
+    Teodor (worry): For that I would have to look.
+    sound appear_plants
+    take sunflower_shut
+    put sunflower_leaf 0.3,0.3 size=0.62
+    effect sparkle 0.5,0.9
+
 # She has grown past the gutter.
 event sunflower_ends
     scene door+0.6,-0.3 evening zoom=1.3 Teodor=-0.4,0.1 Ysolde=1.15,0.45 Orvina=-1.5
@@ -323,6 +461,36 @@ event sunflower_ends
     night
     Orvina (smile): Then I'll leave the window open.
 
+event sunflower_ends_2
+    scene door+0.6,-0.3 evening zoom=1.3 Ysolde=1.15,0.45 Orvina=-1.5
+    put sunflower_tall 0.3,0.35 size=0.62
+    Finch comes -0.4,0.1
+    Finch (worry, letter): A letter for the sunflower. Top floor.
+    Orvina (surprise): Who writes to her?
+    Ysolde (smile): The one behind the hill. Since today they can see each other.
+    & Finch gazes
+    camera door+0.6,1 1.5
+    [The letter says: 'So that's you!']
+
+event sunflower_ends_3
+    scene door+0.6,-0.3 evening zoom=1.3 Ysolde=1.15,0.45 Juniper=-0.4,0.1 Orvina=-1.5
+    put sunflower_tall 0.3,0.35 size=0.62
+    & Juniper gazes
+    Juniper (joy): I asked her if she can see the sea from up there. She nodded!
+    Orvina (smile): That was the wind.
+    camera door+0.6,1 1.5
+    wait 0.6
+    [The sunflower nods again. There isn't any wind.]
+
+event sunflower_ends_4
+    scene door+0.6,-0.3 evening zoom=1.3 Ysolde=1.15,0.45 Orvina=-1.5
+    put sunflower_tall 0.3,0.35 size=0.62
+    Ysolde (worry): All day she looks at the sun. What is she to do at night?
+    night
+    [The sunflower turns round. In Orvina's window the lamp is on.]
+    Orvina (surprise): Do I have to leave it on now?
+    Ysolde (smile): Only until she's asleep.
+
 # She hasn't come so far, but has grown.
 event sunflower_rests
     scene door+0.6,-0.3 evening zoom=1.5 Ysolde=-0.5 Orvina=-1.6
@@ -332,6 +500,31 @@ event sunflower_rests
     & Ysolde waves
     [The sunflower looks over the hedge. Somebody waves back.]
     Ysolde (joy): Next time she's bringing her sisters.
+
+event sunflower_rests_2
+    scene door+0.6,-0.3 evening zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_leaf 0.3,0.3 size=0.95
+    Orvina (talk): The captain's sunflower was taller.
+    Ysolde (smile): That was three sunflowers and some string.
+    & show ladybird 0.5,1.5
+    [Ours has got a ladybird. She wouldn't swap.]
+
+event sunflower_rests_3
+    scene door+0.6,-0.3 evening zoom=1.5 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_leaf 0.3,0.3 size=0.95
+    put cat_cushion 0.75,0.05 size=0.5
+    Orvina (talk): Since Tuesday she hasn't grown at all.
+    Ysolde (talk): She can't. Look who's lying on her feet.
+    sound cat_purr
+    [The cat is asleep. So one keeps still.]
+
+event sunflower_rests_4
+    scene door+0.6,-0.3 evening zoom=1.5 Teodor=1.4,0.1 Ysolde=-0.5 Orvina=-1.6
+    put sunflower_leaf 0.3,0.3 size=0.95
+    Teodor shows ruler
+    Teodor (worry): By one ruler she has grown. By the other, I have shrunk.
+    Ysolde (smile): Believe the first one.
+    [She's exactly as tall as she wanted to be.]
 
 # One of her children in each bed.
 event look_flowers
@@ -375,6 +568,38 @@ event pond_begins
     move wooden_duck 1.1,0.15 seconds=2
     throw parcel 1.5,0.5 Orvina
 
+event pond_begins_2
+    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
+    put wooden_duck -2,0.1 size=0.55
+    put log 1.5,0.2 size=0.55
+    Juniper (joy): She's had swimming lessons since last time!
+    Rook (surprise, goggles): She's made of wood.
+    Juniper (talk): That's why she was top of the class.
+    & throw die_four Orvina -0.1,1.2
+    sound water_splash
+    move wooden_duck 1.1,0.15 seconds=2
+
+event pond_begins_3
+    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
+    put wooden_duck -2,0.1 size=0.55
+    put duck -2.7,0.2 size=0.55
+    [A real duck has joined the queue at the start.]
+    Juniper (surprise): Is she allowed to?
+    Rook (talk, telescope): Has she got a ticket?
+    & show ticket -2.7,0.9
+    [The duck has got a ticket.]
+
+event pond_begins_4
+    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
+    put wooden_duck -2,0.1 size=0.55
+    put log 1.5,0.2 size=0.55
+    Rook (talk, telescope): Compass, anchor, soup. We are ready!
+    Orvina (surprise): But you can see the other side from here.
+    Rook (joy): Exactly! And do you see any soup there?
+    & throw die_four Orvina -0.1,1.2
+    sound water_splash
+    move wooden_duck 1.1,0.15 seconds=2
+
 event ice_begins
     scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
     lay pond_frozen pond+0,-1.3 size=0.768
@@ -405,6 +630,35 @@ event alpaca_begins
     put knitted -0.75,0.55 size=0.45
     [On the first doorstep stands a tiny one, knitted, in a postman's cap. Nobody did it.]
 
+event alpaca_begins_2
+    scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
+    put alpaca 0.7,-0.05 size=0.78
+    Finch (surprise, letter): She's back! Express, and paid for!
+    Orvina (talk): Who paid?
+    [The alpaca looks into the distance and chews. That was the receipt.]
+    Orvina shows hay
+    throw hay Orvina 2,0.3
+    move alpaca 1.8,-0.05 seconds=1.3
+
+event alpaca_begins_3
+    scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
+    put alpaca 0.7,-0.05 size=0.78
+    Finch (talk, letter): Everybody wants their post from her now. I'm allowed to come along.
+    Orvina (worry): Doesn't that hurt a little?
+    Finch (smile): She carries the bag.
+    throw hay Orvina 2,0.3
+    move alpaca 1.8,-0.05 seconds=1.3
+    & Finch goes 0.45,-0.1
+
+event alpaca_begins_4
+    scene door+0.5,-0.3 zoom=1.7 Juniper=-0.45 Orvina=-1.5
+    put alpaca 0.7,-0.05 size=0.78
+    put knitted -0.95,0.55 size=0.45
+    Juniper (talk): Somebody knits these at night. I've got a clue. It's made of wool.
+    Vesper comes 1.7,0.1
+    Vesper (cross): Nonsense. Who would do that?
+    [The clue goes round the corner, up the hill and into her handbag.]
+
 event roofs_begins
     scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2,0.55 Marmalade=-0.3
     Juniper (talk): Shh! She's going where she goes.
@@ -422,6 +676,37 @@ event roofs_begins
     put marmalade_light 1,0.4 up=3.2 size=0.55
     [From the roof the cat looks down, as if the two of them were late.]
 
+event roofs_begins_2
+    scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2,0.55 Marmalade=0.4,0
+    Marmalade sits
+    Juniper (joy): Look! Tonight she's waiting for us!
+    sound cat_meow
+    [The cat yawns. Politely, but for a long time.]
+    Orvina shows fireflies
+    Orvina (smile): We've brought some light.
+    throw fireflies Orvina 1.2,0.9
+    put fireflies_light 1.2,0.4 up=0.7 size=0.7
+    Marmalade runs 1.1,0.3
+    Marmalade hides
+
+event roofs_begins_3
+    scene door+0.3,-0.4 night zoom=1.65 Juniper=-1.1 Orvina=-2,0.55 Marmalade=0.4,0
+    Juniper (joy): This time I've got a rope, a plan and a sandwich!
+    throw sandwich Juniper Marmalade
+    [The cat takes the sandwich.]
+    Marmalade runs 1.1,0.3
+    put marmalade_light 1,0.4 up=3.2 size=0.55
+    Marmalade hides
+    Orvina (smile): Now we follow the crumbs.
+
+event roofs_begins_4
+    scene door+0.3,-0.4 night zoom=1.65 Teodor=-1.1 Orvina=-2,0.55
+    Teodor (talk, watch): At ten past three she walks along my gutter. Every night.
+    Orvina (surprise): So exactly?
+    Teodor (smile): I set the clocks by her.
+    Marmalade comes 0.4,0
+    [Tonight she's early. In the whole valley it's ten past three.]
+
 # The white spot on the map.
 event roofs_ends
     scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
@@ -432,6 +717,35 @@ event roofs_ends
     [The cat walks across the map and sits down. Right on the white spot.]
     Juniper (surprise): Oh. There.
     Orvina (smile): Just draw round her.
+
+event roofs_ends_2
+    scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
+    put map_white 0.1,0.25 size=1
+    Juniper (joy): I've drawn in all her ways! It looks like a ball of wool.
+    Marmalade comes 0.1,0.05
+    Marmalade sits
+    [The cat looks at the map. It thinks so, too.]
+    Juniper (worry): Not with your claws!
+
+event roofs_ends_3
+    scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
+    put map_white 0.1,0.25 size=1
+    Juniper (talk): There's a warm chimney up there. There's always somebody sitting at it.
+    Orvina (surprise): Who?
+    Juniper (talk): The cat, the owl and Miss Crane.
+    Vesper comes -2.3,0.1
+    Vesper (cross, cane): I was inspecting the tiles.
+
+event roofs_ends_4
+    scene lane+2.6,0.1 zoom=1.5 then=Morning Juniper=-1.2 Orvina=1.3
+    put map_white 0.1,0.25 size=1
+    Juniper (talk): A cross is where she sleeps.
+    Orvina (surprise): But there are crosses everywhere.
+    Juniper (talk): She gets tired on the way.
+    Marmalade comes 0.1,0.05
+    Marmalade sits
+    sound cat_purr
+    [One more cross.]
 
 # ---- Pim and the secret places. In the garden:
 
@@ -451,6 +765,31 @@ event pim_begins
     & Juniper leaves
     Pim leaves
 
+event pim_begins_2
+    scene door+0.6,-0.2 zoom=1.7 Finch=-0.1 Orvina=-1.4 Pim=0.95
+    Pim (joy): I'm back! My list has got shorter!
+    Orvina (smile): What's still on it?
+    Pim (worry, list): Geese. And what's behind the geese.
+    Finch (smile): It goes on overleaf.
+    & Pim leaves
+
+event pim_begins_3
+    scene door+0.6,-0.2 zoom=1.7 Finch=-0.1 Orvina=-1.4 Pim=0.95
+    Finch (smile): This time he's brought somebody.
+    Pim shows teddy
+    Pim (talk): This is the bear. He's the one who's scared. I only say it for him.
+    Orvina (talk): And what is he scared of?
+    Pim (worry): Ducks. But he didn't tell you that.
+    & Pim leaves
+
+event pim_begins_4
+    scene door+0.6,-0.2 zoom=1.7 Finch=-0.1 Orvina=-1.4 Pim=0.95
+    Finch (talk, letter): All winter he's had post from the ducks. It was always wet.
+    Pim (joy): They write: 'Quack!'
+    Orvina (surprise): And what does it mean?
+    Pim (worry): 'Come soon.' Or 'quack'.
+    & Pim leaves
+
 # When he has got his prize and is back in the garden.
 event pim_ends
     scene door zoom=1.7 Orvina=-1.5,-0.2 Finch=-0.5,-0.2 Juniper=0.55,-0.2 Pim=1.5,-0.2
@@ -463,6 +802,33 @@ event pim_ends
     show map_signed 0,1.9
     [He takes the pen once more. This time he needs the whole lake.]
     Pim (joy): The dark can read it, too, if it likes.
+    & Juniper leaves
+    Pim leaves
+
+event pim_ends_2
+    scene door zoom=1.7 Orvina=-1.5,-0.2 Finch=-0.5,-0.2 Juniper=0.55,-0.2 Pim=1.5,-0.2
+    Pim (joy): I've crossed out everything! The list is empty!
+    Juniper (surprise): And what will you do with it now?
+    put paper_boat 1.05,0.05 size=0.5
+    [He folds a boat out of it. The ducks are already waiting.]
+    & Juniper leaves
+    Pim leaves
+
+event pim_ends_3
+    scene door zoom=1.7 Orvina=-1.5,-0.2 Finch=-0.5,-0.2 Pim=0.9,-0.2
+    Finch (talk, letter): Your mother asks whether you're still afraid of the dark.
+    Pim (smile): Write that it's all right. It only wants somebody to talk to.
+    Finch (talk): And of Thursdays?
+    Pim (worry): One thing at a time.
+    Pim leaves
+
+event pim_ends_4
+    scene door zoom=1.7 Orvina=-1.5,-0.2 Juniper=0.1,-0.2 Pim=1.2,-0.2
+    Pim (talk): Are you never scared?
+    Juniper (talk): I am. Every time.
+    Pim (surprise): And you go all the same?
+    Juniper (smile): Otherwise it would only be a tree.
+    [Pim writes that down.]
     & Juniper leaves
     Pim leaves
 

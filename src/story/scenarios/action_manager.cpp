@@ -3,7 +3,10 @@
 #include "core/audio/audio_manager.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "persistence/player/strings_block.h"
 #include "persistence/repair/progress_fixator.h"
+#include "persistence/saves_data.h"
+#include "persistence/storage_controller.h"
 #include "story/actions/quest_actions.h"
 #include "story/actions/text_actions.h"
 #include "story/quests/quest_system.h"
@@ -80,11 +83,23 @@ void ActionManager::StartCutscene(const Shared<ActionStage>& stage, bool clearQu
     Start();
 }
 
+// NAME, NAME_2, NAME_3 and so on take turns, one each time that NAME is played. The save learns of it when that is over.
+static std::string InTurn(const std::string& name) {
+    const auto telling = [&name](int number) { return number == 1 ? name : name + "_" + std::to_string(number); };
+    int count = 1;
+    while (ActionManager::GetStageNode(telling(count + 1))) ++count;
+    if (count == 1) return name;
+    StringsBlock& remembered = *Save()->SavesData()->sb;
+    const int told = remembered.GetValueByKey(name);
+    remembered.SetKeyValuePair(name, told + 1);
+    return telling(told % count + 1);
+}
+
 void ActionManager::TryPlayCutscene(const std::string& questID, Action<Shared<Quest>> onComplete) {
     if (questID.empty()) return;
     const auto quest = MakeShared<Quest>();
     quest->id = questID;
-    if (!ReadXMLListSc(questID, quest)) {
+    if (!ReadXMLListSc(InTurn(questID), quest)) {
         Log::Error("TryPlayCutscene not found quest " + questID);
         return onComplete(quest);
     }
