@@ -11,6 +11,7 @@
 
 #include <ranges>
 #include <regex>
+#include <set>
 
 namespace {
 
@@ -101,6 +102,13 @@ const struct {
     {"Daily", R"(Wish\..*)", "events/wishes/wish", "taskDescriptionText"},
     {"Daily", R"(Thanks\..*)", "events/wishes/wish", "thanksText"},
     {"Daily", R"(Challenge\.T.*)", "UIChallengesProgressPopup", "overviewText"},
+    {"Tournaments", R"(Rating\.NoPrize.*)", "TopFinderTournamentRatingDialog", "resumeButtonText"},
+    {"Tournaments", R"(Team\.NeedToJoin.*)", "TopTeamStartDialog", "words"},
+    {"Match3", R"(TryLevelAgainWindow\.Description.*)", "TryLevelAgainDialog", "description"},
+    {"Tournaments", R"(RoyalRush\.Words.*)", "RoyalRushTournamentStartDialog", "words"},
+    {"Tournaments", R"(RoyalRush\.Words.*)", "RoyalRushPreviewDialog", "description"},
+    {"Events", R"(ToyShop\.Words.*)", "StartEventDialogToyShop", "words"},
+    {"Events", R"(ToyShop\.Words.*)", "ToyShopMainEventDialog", "words"},
     {"Predefined", R"(LoadingScreen\.Hint\..*)", "SceneLoadingScreen", "hintText"},
 };
 
@@ -158,6 +166,15 @@ TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) {
                 }
         }
     EXPECT_GT(count, 200);
+}
+
+TEST_F(Texts, WhatIsReadOftenIsAnotherOnEachDateOfAWeek) {
+    std::set<std::string> read;
+    for (int day = 0; day < 8; ++day) {
+        Clock::SetCalendar((20'000 + day) * 86'400.0 + 12 * 3600);
+        read.insert(Language::Get("ToyShop.Words", "Events"));
+    }
+    EXPECT_EQ(read.size(), 8u);
 }
 
 TEST_F(Texts, FaultsAreFound) {

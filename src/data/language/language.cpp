@@ -4,6 +4,7 @@
 #include "data/collections/text_map.h"
 #include "data/language/localized_asset.h"
 #include "data/language/spoken_languages.h"
+#include "data/time/date_time_utils.h"
 #include "engine/device/device.h"
 #include "engine/files/preferences.h"
 #include "engine/fonts/font.h"
@@ -29,6 +30,15 @@ std::string FormsOf(const Sheet& sheet, std::string_view key) {
     const auto next = [&] { return sheet.find(engine::Format("{0}.pf{1}", key, forms.size())); };
     for (auto form = next(); form != sheet.end(); form = next()) forms.push_back(form->second);
     return forms.empty() ? std::string() : engine::JoinForms(forms);
+}
+
+// A text that is read again and again may have others beside it ("key.day2", "key.day3", ...). Each date has the next.
+std::string OfToday(const Sheet& sheet, std::string_view key, const std::string& first) {
+    const auto find = [&](int64_t day) { return sheet.find(engine::Format("{0}.day{1}", key, day)); };
+    int64_t count = 1;
+    while (find(count + 1) != sheet.end()) ++count;
+    const int64_t today = DateTimeUtils::GetCurrentTimeLocal() / 86400 % count;
+    return today ? find(today + 1)->second : first;
 }
 
 struct State {
@@ -120,7 +130,7 @@ std::string Language::Get(std::string_view key, std::string_view sheetTitle) {
         return {};
     }
     const auto text = sheet->second.find(key);
-    if (text != sheet->second.end()) return text->second;
+    if (text != sheet->second.end()) return OfToday(sheet->second, key, text->second);
     const std::string forms = FormsOf(sheet->second, key);
     return forms.empty() ? "#!#" + std::string(key) + "#!#" : forms;
 }

@@ -5,7 +5,7 @@
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "core/timing/invoke_helper.h"
-#include "data/collections/enumerable.h"
+#include "data/collections/choose_fresh.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "engine/text/format.h"
@@ -108,7 +108,7 @@ void UISceneLoadingScreen::OnFrame() {
 void UISceneLoadingScreen::ShowRandomHintText() {
     if (!hintTextBackImage || hintTextKeys.empty()) return;
     hintTextBackImage->SetActive(true);
-    hintTextElement->SetText(Language::Get(IEnumerableExtentions::PickRandom(hintTextKeys), "Predefined"));
+    hintTextElement->SetText(Language::Get(hintTextKeys[ChooseFresh("Hinted", hintTextKeys)], "Predefined"));
 }
 
 void UISceneLoadingScreen::HideRandomHintText() {
