@@ -1,3 +1,4 @@
+#include "story/conditions/stage_conditions.h"
 #include "story/scenarios/action_manager.h"
 #include "support/started_game.h"
 
@@ -118,4 +119,19 @@ TEST_F(Scenarios, TakeTurnsOnceEachIsOverAlsoInASaveReadAgain) {
     for (int run = 0; run < 5; ++run) tell(true);
     EXPECT_EQ(told, (std::vector<std::string>{"clinic_begins", "clinic_begins", "clinic_begins_2", "clinic_begins_3",
                                               "clinic_begins_4", "clinic_begins"}));
+}
+
+TEST_F(Scenarios, ADateMayLieInTheTurnOfTheYear) {
+    ConditionDatesAction newYear, harvest;
+    newYear.first = 1230, newYear.last = 102;
+    harvest.first = 920, harvest.last = 925;
+    const auto holdsOn = [](ScConditionBase& condition, int month, int day) {
+        Clock::SetCalendar(double(DateTimeUtils::DateTimeToUnixTime(DateTime::Of(2027, month, day, 12))));
+        condition.Update();
+        return condition.GetState();
+    };
+    EXPECT_TRUE(holdsOn(newYear, 12, 30) && holdsOn(newYear, 1, 2));
+    EXPECT_FALSE(holdsOn(newYear, 12, 29) || holdsOn(newYear, 1, 3) || holdsOn(newYear, 7, 1));
+    EXPECT_TRUE(holdsOn(harvest, 9, 20) && holdsOn(harvest, 9, 25));
+    EXPECT_FALSE(holdsOn(harvest, 9, 19) || holdsOn(harvest, 9, 26));
 }

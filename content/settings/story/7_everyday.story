@@ -52,6 +52,11 @@ lines Orvina
     I dreamed I'd found everything. When I woke up, a shoe was gone. from=music_3_thursday
     One door here only opens if you knock from inside. from=music_3_thursday
     I said 'home' today, by accident. It fitted rather well. from=music_3_thursday
+    Tonight there's a lamp in every window. Even where nobody lives. dates=1220-1226
+    The brook had a cold. Now it's humming again. dates=220-224
+    Today all the valley's single socks meet on the washing line. dates=510-512
+    A star came down behind the hill. I've got a label ready. dates=810-813
+    Forty lanterns on the hill. As if the stars were out for a walk. dates=1110-1112
 lines Orvina tap=gate
     It squeaks when I leave, too. I take it as a compliment.
 lines Orvina tap=fountain
@@ -113,6 +118,11 @@ lines Finch
     The Millers' grandchild has written its first letter. All jam. Beautiful. from=music_3_thursday
     I met the postman from the next valley. We both rang. from=music_3_thursday
     A love letter weighs the same as a bill. It's carried in differently. from=music_3_thursday
+    The first snowflake had no address. It melted while I was looking it up. dates=1204-1208
+    So many parcels! One of them giggled on the way. dates=1220-1226
+    The year's first bee! She went through my bag and kept the seed catalogue. dates=320-324
+    So many wishes tonight, and not one has a stamp. I'm taking them all the same. dates=810-813
+    Tonight I walk at the back. Somebody has to carry those who fall asleep. dates=1110-1112
 
 # ---- Maud
 idle Maud stall weight=10
@@ -157,6 +167,11 @@ lines Maud
     Somebody said 'just a thin slice'! I had to sit down! from=music_3_thursday
     I've invented a new cake! It's the old one upside down! Shh! from=music_3_thursday
     Raisins? I count them! Everybody gets too many! from=music_3_thursday
+    A new year! A new dough! The old one's coming along! dates=1230-102
+    The shortest day and the longest supper! That's how it's done! dates=1220-1226
+    Spring! All windows open! The bread wants to look out! dates=320-324
+    The sun was up before me! What a cheek! dates=620-624
+    Harvest! The pumpkin gets a chair of its own! dates=920-925
 
 # ---- Teodor
 idle Teodor well weight=10
@@ -202,6 +217,11 @@ lines Teodor
     I've washed the sand in the hourglass. The hours are much brighter. from=music_3_thursday
     Somebody said that time flies. I have checked all the screws. from=music_3_thursday
     My watch is at the clockmaker's. I keep telling myself: Thursday. from=music_3_thursday
+    At midnight my clocks strike twelve. One after the other, till half past. dates=1230-102
+    The shortest day. I have checked it. Nothing is missing. dates=1220-1226
+    I am wearing two of the same. Today, on Sock Day! How embarrassing. dates=510-512
+    The longest day! And I am only half of it late. dates=620-624
+    My plum tree has borne a plum. We are having it at four. dates=920-925
 
 # ---- Juniper
 idle Juniper survey weight=10
@@ -247,6 +267,12 @@ lines Juniper
     I told the echo a secret. It told everybody. from=music_3_thursday
     Mum says: home when it gets dark. So I've brought a lamp. from=music_3_thursday
     I measured Mr Finch's shadow. In the evening he's a giant. He was pleased. from=music_3_thursday
+    This year I'll be ten. I said so last year, too. dates=1230-102
+    It's snowing up on the hill! I'm counting the flakes. I've got to seven. dates=1204-1208
+    Where does the winter live in spring? Has it got a house? dates=320-324
+    Two of the socks have fallen in love. They don't match at all! dates=510-512
+    I saw a falling star and wished for something. It's green and it jumps. dates=810-813
+    Lantern walk tonight! Mine's a frog! It was meant to be a moon. dates=1110-1112
 
 # ---- Ysolde
 idle Ysolde beds weight=10
@@ -287,6 +313,10 @@ lines Ysolde
     The mint thinks the whole bed is hers. Nobody dares to tell her. from=music_3_thursday
     Don't worry about the weeping willow. It's only her hair. from=music_3_thursday
     I was invited to tea. I took a small fern along. He did the talking. from=music_3_thursday
+    The snow stops at our hedge. I asked it to. dates=1204-1208
+    The snowdrops have rung. Quite softly, so the others can sleep on. dates=220-224
+    Tonight the flowers may stay up as long as they like. dates=620-624
+    The apples like to be picked by somebody they know. dates=920-925
 
 # ---- Rook
 idle Rook meadow weight=10
@@ -328,6 +358,12 @@ lines Rook
     A gull once asked me the way! I pointed bravely! from=music_3_thursday
     I sleep in the basket now! Tied down twice! I'm a sleep-flyer! from=music_3_thursday
     Today I told the truth! They wanted their buns back! from=music_3_thursday
+    I have seen the new year already! From above! It waved! dates=1230-102
+    I know that snowflake! We met over the sea! dates=1204-1208
+    The snowman has left without a word! He forgot his hat! dates=220-224
+    Last night the sun wouldn't go down! I hadn't finished my story! dates=620-624
+    A falling star! I told it to hold on tight! dates=810-813
+    I once grew a carrot so long that they complained on the other side! dates=920-925
 
 # ---- Vesper
 idle Vesper inspection weight=10
@@ -368,6 +404,11 @@ lines Vesper
     There is a frog in my birdbath. We are on formal terms. from=music_3_thursday
     My list of things I disapprove of has grown shorter. I disapprove. from=music_3_thursday
     The child has painted a corner of my gate yellow. I have ordered more. from=music_3_thursday
+    I have resolved to change nothing. It is going splendidly. dates=1230-102
+    I have put a lamp in my window. It is for reading. They may wave if they must. dates=1220-1226
+    A tulip greeted me this morning. I nodded. Briefly. dates=320-324
+    That red sock is not mine. Kindly hang it next to the green one. dates=510-512
+    My lantern is grey. It glows all the same, I am told. dates=1110-1112
 
 # ---- Marmalade
 idle Marmalade prowl weight=10

@@ -66,6 +66,7 @@ void AddConditionClasses() {
     Classes::Add<ConditionBuildingCurrentSkinAction>("ConditionBuildingCurrentSkinAction");
     Classes::Add<ConditionCompleteQuestAction>("ConditionCompleteQuestAction");
     Classes::Add<ConditionCurrentChapterAction>("ConditionCurrentChapterAction");
+    Classes::Add<ConditionDatesAction>("ConditionDatesAction");
     Classes::Add<ConditionLosingStreakAction>("ConditionLosingStreakAction");
     Classes::Add<ConditionMatch3LevelAction>("ConditionMatch3LevelAction");
     Classes::Add<ConditionMinQuestsProgressAction>("ConditionMinQuestsProgressAction");

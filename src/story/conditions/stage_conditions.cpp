@@ -30,6 +30,16 @@ void ConditionTimeOfDayAction::Describe(ClassInfo<ConditionTimeOfDayAction>& c) 
 }
 bool ConditionTimeOfDayAction::Answer() { return DateTimeUtils::IsTimeOfDay(timeOfDay); }
 
+void ConditionDatesAction::Describe(ClassInfo<ConditionDatesAction>& c) {
+    c.Base<ScConditionBase>();
+    FIELDS(c, first, last);
+}
+bool ConditionDatesAction::Answer() {
+    const DateTime now = DateTimeUtils::UnixTimeToDateTime(DateTimeUtils::GetCurrentTimeLocal());
+    const int today = now.Month() * 100 + now.Day();
+    return first <= last ? first <= today && today <= last : first <= today || today <= last;
+}
+
 void ConditionBuildingCompliteAction::Describe(ClassInfo<ConditionBuildingCompliteAction>& c) {
     c.Base<ScConditionBase>();
     c.Field("buildingName", &ConditionBuildingCompliteAction::buildingName).Key("buildingname");

@@ -17,6 +17,13 @@ struct ConditionTimeOfDayAction : ScConditionBase {
     bool Answer() override;
 };
 
+// In any year, by the device's date and with both ends: 1230 to 102 are four days.
+struct ConditionDatesAction : ScConditionBase {
+    int first = 0, last = 0;
+    static void Describe(ClassInfo<ConditionDatesAction>& c);
+    bool Answer() override;
+};
+
 // Its look can be chosen.
 struct ConditionBuildingCompliteAction : ScConditionBase {
     std::string buildingName;

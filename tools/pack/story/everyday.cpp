@@ -13,11 +13,21 @@ Record Pause(double seconds) { return Record("PauseAction").Number("duration", s
 } // namespace
 
 std::vector<Record> Everyday::Conditions(const Line& line) const {
-    const std::string from = line.Setting("from");
-    if (from.empty()) return {};
-    if (!beginnings.contains(from))
-        return line.Fail("there is no quest or later chapter '" + from + "'"), std::vector<Record>();
-    return {Record("ConditionCompleteQuestAction").Text("questName", beginnings.at(from)).Flag("isComplete")};
+    std::vector<Record> conditions;
+    if (const std::string from = line.Setting("from"); !from.empty()) {
+        if (!beginnings.contains(from))
+            return line.Fail("there is no quest or later chapter '" + from + "'"), std::vector<Record>();
+        conditions.push_back(
+            Record("ConditionCompleteQuestAction").Text("questName", beginnings.at(from)).Flag("isComplete"));
+    }
+    if (const std::string dates = line.Setting("dates"); !dates.empty()) {
+        const auto ends = Split(dates, '-');
+        if (ends.size() != 2) return line.Fail("dates=1230-102 are those from 30 December to 2 January"), conditions;
+        conditions.push_back(Record("ConditionDatesAction")
+                                 .Number("first", Number(ends[0], line.where))
+                                 .Number("last", Number(ends[1], line.where)));
+    }
+    return conditions;
 }
 
 void Everyday::AddIdle(const Block& block) {
@@ -63,7 +73,7 @@ void Everyday::AddLines(const Block& block) {
     block.head.Allow({"tap"});
     if (!names.IsPerson(person)) block.head.Fail("there is no person '" + person + "'");
     for (const Line& line : block.body) {
-        line.Allow({"from"});
+        line.Allow({"from", "dates"});
         std::string words;
         for (const std::string& word : line.words) words += (words.empty() ? "" : " ") + word;
         const std::string key = names.TextKey(line, "Idles", person + ".", words);
@@ -72,7 +82,8 @@ void Everyday::AddLines(const Block& block) {
         actions.push_back(
             Record("ShowIdleTextAction").Text("characterName", person).Text("textKey", key).Number("duration", 4.5));
         actions.push_back(Pause(3));
-        stages[path].push_back(Record().Text("stageName", key).Number("weight", 1).List("actions", actions));
+        const int weight = line.Setting("dates").empty() ? 1 : 6; // there are few days for it
+        stages[path].push_back(Record().Text("stageName", key).Number("weight", weight).List("actions", actions));
     }
 }
 
