@@ -162,6 +162,18 @@ TEST_F(SoundTest, ATuneGoesOnWhereItWasLeft) {
     AssetStore::Clear();
 }
 
+TEST_F(SoundTest, ACardThatComesLaterGoesOnWithWhatPlays) {
+    source->loops = true;
+    source->Play(music.get());
+    for (int card = 0; card < 2; ++card) { // and after that one another
+        Frames(3);
+        ASSERT_TRUE(SoundCard::OpenForRecording());
+        Frames();
+        Listen();
+        EXPECT_GT(Listen(), 0.1) << card;
+    }
+}
+
 TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
     ASSERT_TRUE(SoundCard::OpenForRecording());
     int timesRead = 0;

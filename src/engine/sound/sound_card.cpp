@@ -7,7 +7,9 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <atomic>
 #include <condition_variable>
+#include <cstring>
 #include <mutex>
 #include <thread>
 
@@ -19,9 +21,14 @@ constexpr int StreamBuffers = 4;
 constexpr double StreamPiece = 0.25;
 constexpr size_t MostVoices = 48;
 constexpr size_t MostDecoded = 2'000'000; // samples of short sounds; those that weren't heard for longest make room
+constexpr auto LookAgain = std::chrono::seconds(3);  // whether there is a card
+constexpr auto Hush = std::chrono::milliseconds(60); // in which the card fades out what stops, so that nothing clicks
 constexpr float Headroom = 2; // the card takes no gain above 1, but sounds may be played up to twice as loud
 
 std::unique_ptr<SoundCard> theCard;
+uint32_t lastVoice = 0;
+
+using Time = std::chrono::steady_clock;
 
 struct Command {
     enum What : uint8_t { Start, Change, Pause, Resume, Stop, PauseAll, ResumeAll };
@@ -41,6 +48,7 @@ struct SoundCard::Worker {
         uint32_t id;
         ALuint source = 0;
         bool loops = false, ended = false;
+        Time::time_point endsAt = Time::time_point::max();
         std::shared_ptr<const SoundData> sound;
         std::unique_ptr<SoundReader> stream;
         std::array<ALuint, StreamBuffers> buffers{};
@@ -60,7 +68,9 @@ struct SoundCard::Worker {
     std::mutex mutex;
     std::condition_variable wake;
     std::vector<Command> commands, taken;
-    bool quits = false, silent = false;
+    std::atomic<bool> quits = false;
+    bool hasCard = false, rests = false;
+    std::atomic<uint32_t> firstVoice = 0; // of this card
     std::thread thread;
 
     Worker() {
@@ -74,7 +84,36 @@ struct SoundCard::Worker {
         context = alcCreateContext(device, attributes);
         if (!context || !alcMakeContextCurrent(context)) return false;
         alListenerf(AL_GAIN, Headroom);
+        const std::lock_guard lock(mutex);
+        if (rests) alcDevicePauseSOFT(device);
+        hasCard = true;
+        firstVoice = lastVoice + 1;
         return true;
+    }
+
+    void End() {
+        {
+            const std::lock_guard lock(mutex);
+            hasCard = false;
+            commands.clear();
+        }
+        if (context) {
+            for (Voice& voice : voices) Free(voice);
+            for (const Decoded& each : decoded) alDeleteBuffers(1, &each.buffer);
+            alcMakeContextCurrent(nullptr);
+            alcDestroyContext(context);
+        }
+        if (device) alcCloseDevice(device);
+        voices.clear();
+        decoded.clear();
+        context = nullptr;
+        device = nullptr;
+    }
+
+    bool IsConnected() const {
+        ALCint connected = 0;
+        alcGetIntegerv(device, ALC_CONNECTED, 1, &connected);
+        return connected;
     }
 
     ~Worker() {
@@ -86,33 +125,55 @@ struct SoundCard::Worker {
             wake.notify_one();
             thread.join();
         }
-        if (context) {
-            for (Voice& voice : voices) Free(voice);
-            for (const Decoded& each : decoded) alDeleteBuffers(1, &each.buffer);
-            alcMakeContextCurrent(nullptr);
-            alcDestroyContext(context);
-        }
-        if (device) alcCloseDevice(device);
+        End();
     }
 
-    void Post(Command command) {
+    // Returns the number of a voice that starts.
+    uint32_t Post(Command command) {
+        uint32_t voice = 0;
         {
             const std::lock_guard lock(mutex);
-            if (silent) return;
+            if (command.what == Command::Start) voice = command.voice = ++lastVoice;
+            if (command.what == Command::PauseAll) rests = true;
+            if (command.what == Command::ResumeAll) rests = false;
+            if (!hasCard) return voice;
             commands.push_back(std::move(command));
         }
         wake.notify_one();
+        return voice;
     }
 
     void Run() {
-        const bool opened = Begin(alcOpenDevice(nullptr), nullptr);
-        std::unique_lock lock(mutex);
-        if (!opened) {
-            Log::Info("no sound card: the game plays in silence");
-            silent = true;
-            commands.clear();
-            return;
+        for (bool wasTold = false; !quits;) {
+            const bool opened = Begin(alcOpenDevice(nullptr), nullptr);
+            if (opened) Play();
+            End();
+            if (opened) continue;
+            if (!std::exchange(wasTold, true)) Log::Info("no sound card: the game plays in silence");
+            WaitForCard();
         }
+    }
+
+    // Until there is another one. Some systems complain at length of each try, so the same are tried once a minute.
+    void WaitForCard() {
+        const std::string before = Cards();
+        for (int looks = 0; looks < 20 && !quits && Cards() == before; ++looks) {
+            std::unique_lock lock(mutex);
+            wake.wait_for(lock, LookAgain, [this] { return quits.load(); });
+        }
+    }
+
+    static std::string Cards() {
+        std::string all;
+        const char* name = alcGetString(nullptr, ALC_ALL_DEVICES_SPECIFIER);
+        for (; name && *name; name += std::strlen(name) + 1) all += std::string(name) + '\n';
+        return all;
+    }
+
+    // Until the game ends or the card is gone.
+    void Play() {
+        auto nextLook = Time::now() + LookAgain;
+        std::unique_lock lock(mutex);
         while (!quits) {
             if (commands.empty()) {
                 // Nothing to hear costs nothing.
@@ -124,6 +185,10 @@ struct SoundCard::Worker {
             std::swap(commands, taken);
             lock.unlock();
             Work();
+            if (const auto now = Time::now(); now >= nextLook) {
+                if (!IsConnected()) return;
+                nextLook = now + LookAgain;
+            }
             lock.lock();
         }
     }
@@ -156,7 +221,8 @@ struct SoundCard::Worker {
             alSourcePlay(voice->source);
             break;
         default:
-            voice->ended = true;
+            alSourcef(voice->source, AL_GAIN, 0);
+            voice->endsAt = Time::now() + Hush;
         }
     }
 
@@ -243,6 +309,7 @@ struct SoundCard::Worker {
         }
         ALint state = AL_PLAYING;
         alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        voice.ended |= Time::now() >= voice.endsAt;
         if (state != AL_STOPPED || voice.ended) return;
         if (voice.stream)
             alSourcePlay(voice.source); // it had run dry
@@ -294,8 +361,7 @@ void SoundCard::Record(std::span<int16_t> into) {
 void SoundCard::Close() { theCard.reset(); }
 
 uint32_t SoundCard::Start(std::shared_ptr<const SoundData> sound, bool loops, double from, float gain, float pitch) {
-    worker->Post({Command::Start, loops, ++lastVoice, gain, pitch, from, std::move(sound)});
-    return lastVoice;
+    return worker->Post({Command::Start, loops, 0, gain, pitch, from, std::move(sound)});
 }
 void SoundCard::Change(uint32_t voice, float gain, float pitch) {
     worker->Post({Command::Change, false, voice, gain, pitch});
@@ -304,6 +370,7 @@ void SoundCard::Pause(uint32_t voice, bool paused) {
     worker->Post({paused ? Command::Pause : Command::Resume, false, voice});
 }
 void SoundCard::Stop(uint32_t voice) { worker->Post({Command::Stop, false, voice}); }
+bool SoundCard::IsLost(uint32_t voice) const { return voice < worker->firstVoice; }
 void SoundCard::PauseAll(bool paused) { worker->Post({paused ? Command::PauseAll : Command::ResumeAll}); }
 
 } // namespace engine

@@ -13,7 +13,7 @@ class SoundCard {
 public:
     // Null until it was opened.
     static SoundCard* Get();
-    // Looks for a card without holding anybody up. Where there is none, the game goes on in silence.
+    // Looks for a card without holding anybody up, and again while there is none: the game plays on in silence.
     static void Open();
     // A card that only renders when it is told to, for tests and recordings: 44,100 a second, two channels.
     static bool OpenForRecording();
@@ -25,6 +25,8 @@ public:
     void Change(uint32_t voice, float gain, float pitch);
     void Pause(uint32_t voice, bool paused);
     void Stop(uint32_t voice);
+    // It began before there was this card, and may begin again.
+    bool IsLost(uint32_t voice) const;
     // The whole card, while the app is in the background.
     void PauseAll(bool paused);
 
@@ -34,7 +36,6 @@ private:
     SoundCard();
     struct Worker;
     std::unique_ptr<Worker> worker;
-    uint32_t lastVoice = 0;
 };
 
 } // namespace engine

@@ -168,6 +168,8 @@ void SoundSource::OnLateFrame() {
         const double length = sound.data->Length();
         if (sound.loops && length > 0) sound.time = std::fmod(sound.time, length);
         const float gain = GainOf(sound);
+        if (card && card->IsLost(sound.voice))
+            sound.voice = card->Start(sound.data, sound.loops, sound.time, gain, pitch * sound.speed);
         if (card && (std::abs(gain - sound.gain) > 1e-4f || sound.pitch != pitch)) {
             sound.gain = gain;
             sound.pitch = pitch;
