@@ -184,8 +184,7 @@ private:
         if (!IsInGarden()) co_return;
         ++trips;
         const std::string own = Surroundings();
-        if (own != "GameUI, energy, audioresources/garden_music" &&
-            own != "GameUI, energy, audioresources/garden_evening")
+        if (!own.starts_with("GameUI, energy, audioresources/garden_"))
             throw std::runtime_error("the garden has " + own);
         Save()->Progress()->pinkLivesSaveData->count = 50;
         const Shared<SpecialEventItem> event =

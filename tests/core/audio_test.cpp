@@ -31,8 +31,8 @@ struct AudioTest : GameTest {
               "audioresources/level_won", "audioresources/tile_nut", "audioresources/ITEM_FOUND_5"})
             Put(sounds + "beep.ogg", content + "/" + name);
         for (const char* name :
-             {"audioresources/garden_music", "audioresources/garden_evening", "audioresources/search_1",
-              "audioresources/garden_birds_2", "audioresources/garden_night_1"})
+             {"audioresources/garden_music", "audioresources/garden_music_2", "audioresources/garden_evening",
+              "audioresources/search_1", "audioresources/garden_birds_2", "audioresources/garden_night_1"})
             Put(sounds + "long.ogg", content + "/" + name);
         engine::AssetStore::SetFolders({SOURCE_DIR "/content", content});
     }

@@ -162,6 +162,29 @@ TEST_F(SoundTest, ATuneGoesOnWhereItWasLeft) {
     AssetStore::Clear();
 }
 
+TEST_F(SoundTest, TunesTakeTurnsAndEachIsHeardToItsEnd) {
+    AssetStore::SetFolders({std::string(SOURCE_DIR) + "/tests/engine"});
+    ASSERT_TRUE(AssetStore::Open("sounds"));
+    const Ref<SoundClip> beep = AssetStore::Get<SoundClip>("sounds", "beep");
+    const Ref<SoundClip> music = AssetStore::Get<SoundClip>("sounds", "long");
+    const std::vector<Ref<SoundClip>> tunes{music, beep};
+    source->loops = source->goesOn = true;
+    source->TakeTurns(tunes, 0.5f);
+    Frames(20);
+    source->FadeOut(0.5f);
+    Frames(10);
+    source->TakeTurns(tunes, 0.5f);
+    EXPECT_NEAR(source->Time(), 2, 1e-3);
+    Frames(int(music->Length() * 10) - 23);
+    EXPECT_EQ(source->clip, music);
+    Frames(3);
+    EXPECT_EQ(source->clip, beep);
+    EXPECT_TRUE(source->IsPlaying());
+    Frames(5);
+    EXPECT_EQ(source->clip, music);
+    EXPECT_LT(source->Time(), 0.5) << "from its start, since it had ended";
+}
+
 TEST_F(SoundTest, ACardThatComesLaterGoesOnWithWhatPlays) {
     source->loops = true;
     source->Play(music.get());

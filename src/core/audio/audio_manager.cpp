@@ -40,7 +40,7 @@ constexpr DefaultSound DefaultSounds[] = {
     {AudioClipType::LoadingWindowOpen, "ui_window_in", 2, 0.3f},
     {AudioClipType::LoadingWindowClose, "ui_window_out", 2, 1.3f},
     {AudioClipType::GirlLose, "girl_lose"},
-    {AudioClipType::GirlWin, "girl_win"},
+    {AudioClipType::GirlWin, "girl_win", 1, 1}, // on the last chord of the fanfare
     {AudioClipType::GirlMinusLife, "girl_minuslife"},
     {AudioClipType::GirlHey, "girl_hey"},
 };
@@ -63,9 +63,8 @@ void PlayControlSound(const std::string& sound) {
 
 void AudioManager::Describe(ClassInfo<AudioManager>& c) {
     c.Base<Component>();
-    FIELDS(c, gameMusic, uiAudioSource, uiAudioSourceWithPitch, ambientPlayers, audioAssistant, _audioResources,
-           musicClip);
-    FIELDS(c, eveningMusicClip);
+    FIELDS(c, gameMusic, uiAudioSource, uiAudioSourceWithPitch, ambientPlayers, audioAssistant, _audioResources);
+    FIELDS(c, dayMusic, eveningMusic);
 }
 
 void AudioManager::OnStarted() {
@@ -126,8 +125,8 @@ void AudioManager::LoadSounds(const std::string& bundleName) {
 void AudioManager::UseSounds(const std::string& bundleName) {
     const auto resources = AssetStore::Get<AudioResources>(bundleName, "AudioResources");
     if (resources && (!_audioResources || bundleName == AUDIO_BUNDLE)) _audioResources = resources;
-    if (gameMusic->clip || bundleName != AUDIO_BUNDLE) return;
-    gameMusic->clip = musicClip.GetSource();
+    if (gameMusic->clip || dayMusic.empty() || bundleName != AUDIO_BUNDLE) return;
+    gameMusic->clip = dayMusic[0].GetSource();
     UpdateMusicPlayers();
 }
 
@@ -160,7 +159,6 @@ void AudioManager::SwitchSound(bool value, bool) {
 }
 
 void AudioManager::UpdateMusicPlayers() {
-    gameMusic->SetEnabled(_musicOn);
     if (_musicOn)
         PlayMusic();
     else
@@ -182,11 +180,15 @@ void AudioManager::UpdateSoundSources() {
 // ---- Music and volume
 
 void AudioManager::PlayMusic() {
-    if (!gameMusic->IsEnabled() || !gameMusic->clip) return;
-    Ref<SoundClip> tune = PlaceMusic::Here();
-    if (!tune) tune = (ambientPlayers->IsNight() ? eveningMusicClip : musicClip).GetSource();
+    if (!_musicOn || !gameMusic->clip) return;
+    std::vector<Ref<SoundClip>> tunes{PlaceMusic::Here()};
+    if (!tunes[0]) {
+        tunes.clear();
+        for (AssetBundleAudioClip& tune : ambientPlayers->IsNight() ? eveningMusic : dayMusic)
+            tunes.push_back(tune.GetSource());
+    }
     // It may have begun by day, before the evening was known.
-    if (!gameMusic->IsPlaying() || gameMusic->clip != tune) gameMusic->CrossFade(tune, MUSIC_FADE);
+    if (!gameMusic->IsPlaying() || !std::ranges::count(tunes, gameMusic->clip)) gameMusic->TakeTurns(tunes, MUSIC_FADE);
 }
 
 void AudioManager::StopMusic() { gameMusic->FadeOut(MUSIC_FADE); }

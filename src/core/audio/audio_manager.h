@@ -101,7 +101,7 @@ private:
     Ref<AmbientSoundPlayerController> ambientPlayers;
     Ref<AudioAssistant> audioAssistant;
     Ref<AudioResources> _audioResources;
-    AssetBundleAudioClip musicClip, eveningMusicClip; // of gameMusic, once their bundle is there
+    std::vector<AssetBundleAudioClip> dayMusic, eveningMusic; // of gameMusic, once their bundle is there
     bool _musicOn = false, _soundOn = false;
 
     // What two windows ask for in the same frame sounds once, not twice as loud.

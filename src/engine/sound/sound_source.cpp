@@ -6,6 +6,8 @@
 
 namespace engine {
 
+constexpr float TURN = 0.15f; // seconds, in which the end of a clip dies away below the first note of the next
+
 void SoundSource::Describe(ClassInfo<SoundSource>& c) {
     c.Base<Component>();
     FIELDS(c, clip, volume, pitch, loops, plays, goesOn, group);
@@ -82,6 +84,22 @@ void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
     FadeOut(seconds);
     clip = newClip;
     Start(clip, {.time = from, .fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
+}
+
+void SoundSource::TakeTurns(const std::vector<Ref<SoundClip>>& clips, float seconds) {
+    Remember();
+    turns = clips;
+    std::erase_if(turns, [](const Ref<SoundClip>& each) { return !each; });
+    const auto left = std::ranges::find_if(turns, [&](auto& each) { return leftAt.contains(each->AssetPath()); });
+    CrossFade(turns.empty() ? Ref<SoundClip>() : left == turns.end() ? turns.front() : *left, seconds);
+}
+
+void SoundSource::NextTurn() {
+    const auto now = std::ranges::find(turns, clip);
+    FadeOut(TURN);
+    leftAt.erase(clip->AssetPath());
+    clip = now + 1 == turns.end() ? turns.front() : *(now + 1);
+    Start(clip, {.loops = loops, .isClip = true});
 }
 
 void SoundSource::FadeOut(float seconds) {
@@ -162,10 +180,13 @@ void SoundSource::OnLateFrame() {
     }
     if (paused) return;
     SoundCard* const card = SoundCard::Get();
+    const bool takesTurns = turns.size() > 1 && std::ranges::count(turns, clip);
+    bool isOver = false;
     for (Sound& sound : sounds) {
         sound.time += seconds * pitch * sound.speed;
         sound.fade = std::min(sound.fade + sound.fadeSpeed * seconds, 1.f);
         const double length = sound.data->Length();
+        isOver |= takesTurns && sound.isClip && sound.time >= length - TURN;
         if (sound.loops && length > 0) sound.time = std::fmod(sound.time, length);
         const float gain = GainOf(sound);
         if (card && card->IsLost(sound.voice))
@@ -181,6 +202,7 @@ void SoundSource::OnLateFrame() {
         if (faded) Silence(sound);
         return faded || (!sound.loops && sound.time >= sound.data->Length() - 1e-6);
     });
+    if (isOver) NextTurn();
 }
 
 } // namespace engine

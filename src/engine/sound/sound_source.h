@@ -29,6 +29,8 @@ public:
     static float Variety();
     // Fades the clip out while the new one fades in.
     void CrossFade(const Ref<SoundClip>& newClip, float seconds);
+    // The same with one of these: the one that was left, or else the first. Each is heard to its end, then the next.
+    void TakeTurns(const std::vector<Ref<SoundClip>>& clips, float seconds);
     void FadeTo(float newVolume, float seconds, bool thenStop = false);
     // Stops the clip without cutting it off: what is left of it dies away, while the source is free for the next.
     void FadeOut(float seconds);
@@ -63,6 +65,7 @@ private:
     };
     Sound* Clip();
     void Remember();
+    void NextTurn();
     void Start(const Ref<SoundClip>& what, Sound sound);
     void StopClip();
     static void Silence(Sound& sound);
@@ -70,6 +73,7 @@ private:
 
     std::vector<Sound> sounds;
     std::map<std::string, double> leftAt; // clips that are to go on
+    std::vector<Ref<SoundClip>> turns;
     float fadeTarget = 1, fadeSpeed = 0;
     bool stopsAfterFade = false, paused = false;
 };

@@ -69,7 +69,7 @@ void ComplainOf(const std::string& clip) {
 
 void AudioAssistant::Describe(ClassInfo<AudioAssistant>& c) {
     c.Base<Component>();
-    FIELDS(c, music, sfx, menuMusicName, fieldMusicName, menuMusic, fieldMusic);
+    FIELDS(c, music, sfx, menuMusicNames, fieldMusicNames, menuMusic, fieldMusic);
 }
 
 void AudioAssistant::OnDisabled() {
@@ -96,8 +96,8 @@ void AudioAssistant::AddTileAudioFXSound(const TileAudioFXData& fxData) {
 }
 
 void AudioAssistant::LoadAudioClips() {
-    if (!menuMusic) menuMusic = engine::AssetStore::Get<SoundClip>(SOUNDS_BUNDLE, menuMusicName);
-    if (!fieldMusic) fieldMusic = engine::AssetStore::Get<SoundClip>(SOUNDS_BUNDLE, fieldMusicName);
+    if (menuMusic.empty()) menuMusic = LoadAudioClipsFromBundles(menuMusicNames);
+    if (fieldMusic.empty()) fieldMusic = LoadAudioClipsFromBundles(fieldMusicNames);
 }
 
 Ref<SoundClip> AudioAssistant::LoadAudioClipFromBundle(const std::string& clipName) {
@@ -172,15 +172,16 @@ void AudioAssistant::PlayMusic(const std::string& track) {
     LoadAudioClips();
     fadeRoutine.Stop();
     music->volume = fullVolume = 1;
-    music->CrossFade(track == Names::MENU_MUSIC_SOUND    ? menuMusic
+    music->TakeTurns(track == Names::MENU_MUSIC_SOUND    ? menuMusic
                      : track == Names::FIELD_MUSIC_SOUND ? fieldMusic
-                                                         : Ref<SoundClip>(),
+                                                         : std::vector<Ref<SoundClip>>(),
                      MUSIC_FADE);
-    if (music->muted) music->Pause();
+    if (music->muted) music->FadeOut(0);
 }
 
 void AudioAssistant::SetMenuMusic(const std::string& clipName) {
-    menuMusic = clipName.empty() ? Ref<SoundClip>() : LoadAudioClipFromBundle(clipName);
+    menuMusic.clear();
+    if (!clipName.empty()) menuMusic.push_back(LoadAudioClipFromBundle(clipName));
 }
 
 void AudioAssistant::StopMusic() { music->FadeOut(0.4f); }
@@ -207,11 +208,9 @@ Routine AudioAssistant::Duck(float muteDuration, float muteSpeed, float unmuteSp
 void AudioAssistant::SwitchMusic(bool enable) {
     SetMusicMute(!enable);
     if (!enable)
-        music->Pause();
-    else if (music->IsPaused())
-        music->Resume();
+        music->FadeOut(MUSIC_FADE);
     else if (!music->IsPlaying())
-        music->Play();
+        music->CrossFade(music->clip, MUSIC_FADE);
 }
 
 void AudioAssistant::Mute(bool value) { music->volume = sfx->volume = fullVolume = value ? 0.01f : 1; }

@@ -60,8 +60,8 @@ private:
     Routine Duck(float muteDuration, float muteSpeed, float unmuteSpeed);
 
     Ref<engine::SoundSource> music, sfx;
-    std::string menuMusicName, fieldMusicName;
-    Ref<engine::SoundClip> menuMusic, fieldMusic;
+    std::vector<std::string> menuMusicNames, fieldMusicNames;
+    std::vector<Ref<engine::SoundClip>> menuMusic, fieldMusic; // each takes turns
     std::unordered_map<std::string, Sound> data;
     float mixBufferClearDelay = 0.05f;
     float fullVolume = 1; // to which the music comes back
