@@ -23,7 +23,6 @@ quest training_1_gate number=1 price=1 opens=training_1_hello
     scene lane zoom=1.4 Orvina=-1.7
     Orvina shows key
     throw key Orvina 0,2.2
-    sound gate_open
     & Orvina looks
     change
     wait 0.5

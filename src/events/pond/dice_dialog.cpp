@@ -246,6 +246,7 @@ Routine DiceDialog::PostPoints(int points) {
         co_await Ended(flight);
         label->SetActive(false);
         FlightSpace::Bump(&mine->Object());
+        FlightSpace::Sound("tag_gains");
         leaderBoardScrollView->ForceAddMyItemScoreText(posted += points);
     }
     OnPostPointsFinish.Raise(points);

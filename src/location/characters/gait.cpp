@@ -1,15 +1,19 @@
 #include "location/characters/gait.h"
 
+#include "core/audio/audio_manager.h"
 #include "engine/animation/figure.h"
 #include "engine/animation/tween.h"
+#include "engine/draw/camera.h"
 #include "location/characters/movement_controller.h"
 #include "location/ground.h"
+#include "location/story_state.h"
 
 static constexpr float UsualSpeed = 1.1f; // at which feet that move as in the clips don't slide
+static constexpr float StepTime = 0.32f;  // seconds in those clips
 
 void Gait::Describe(ClassInfo<Gait>& c) {
     c.Base<Component>();
-    FIELDS(c, body, looksLeft, stride, hop, tilt);
+    FIELDS(c, body, looksLeft, stride, hop, tilt, footsteps);
 }
 
 void Gait::OnCreated() {
@@ -81,14 +85,24 @@ void Gait::Walk(Vector3 step, float length) {
         // As quick as the feet have to be. One whom nobody sees yet would fly.
         const float speed = walker ? walker->GetCurrentSpeed() : UsualSpeed;
         figure->speed = std::clamp(speed / UsualSpeed, 0.6f, 2.f);
+        TakeStep(Clock::Delta() * figure->speed / StepTime);
     } else {
-        phase = std::fmod(phase + length / stride, 2.f);
+        TakeStep(length / stride);
         const float swing = std::sin(phase * engine::Pi);
         body->SetLocalPosition({0, std::abs(swing) * hop});
         body->SetLocalAngles({0, 0, swing * tilt});
     }
     walking = true;
     if (!figure) ShowPicture();
+}
+
+// It is heard in scenes only, from those who are seen: a garden full of steps would tire.
+void Gait::TakeStep(float halfTurns) {
+    const float before = std::exchange(phase, std::fmod(phase + halfTurns, 2.f));
+    if (std::floor(before) == std::floor(phase) || footsteps.empty() || !StoryState::IsScenarioRunning()) return;
+    const auto camera = engine::Camera::Main();
+    if (!camera || !camera->Sees(Object().Position(), 0.5f) || !AudioManager::HasInstance()) return;
+    AudioManager::Instance()->PlayUISound(footsteps[steps++ % footsteps.size()], 0.5f, engine::SoundSource::Variety());
 }
 
 // A picture first comes down from its last hop.

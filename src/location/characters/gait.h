@@ -31,6 +31,7 @@ public:
 
 private:
     void Walk(Vector3 step, float length);
+    void TakeStep(float halfTurns);
     void Rest();
     void ShowPicture();
     void Play(const std::string& animation);
@@ -41,12 +42,14 @@ private:
     Ref<SceneObject> posed;     // the picture of its pose that is seen in place of the usual one
     bool looksLeft = false;     // the picture does
     float stride = 0.5f, hop = 0.05f, tilt = 3;
+    std::vector<std::string> footsteps; // sounds that take turns
 
     Vector3 last;
     float side = 1, turned = 1; // which way it looks; 1 is right
     float duck = 0,
           tall = 1;  // 1 when it has just shown another side of itself, then down to 0; what that makes of its height
     float phase = 0; // of its step, in half turns
+    size_t steps = 0;
     bool walking = false, acting = false;
     std::string pose = "idle";
 };
