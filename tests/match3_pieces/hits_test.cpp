@@ -136,6 +136,20 @@ TEST_F(Hits, ALineOfUmbrellasIsMatchedOnceToOpenAndOnceToGo) {
     EXPECT_EQ(Collected(ChipType::Umbrella), 3);
 }
 
+// What the player reads on the crate of the only goal.
+static int Left() {
+    const CollectingProgressData goal = Logic()->GoalsAsSeen().at(0);
+    return goal.need - goal.collected;
+}
+
+TEST_F(Hits, ThickLawnIsCountedByItsMowings) {
+    Deal("_+Grass3 _+Grass1", Goal(ChipType::Grass, 2));
+    for (const auto& [cell, left] : {std::pair{"a1", 3}, {"b1", 2}, {"a1", 1}, {"a1", 0}}) {
+        Explode(cell);
+        EXPECT_EQ(Left(), left);
+    }
+}
+
 TEST_F(Hits, CandlesCountTogetherOnceAllAreLit) {
     Deal("Candle Candle Candle", Goal(ChipType::Candle, 3));
     Explode("a1");
@@ -143,6 +157,7 @@ TEST_F(Hits, CandlesCountTogetherOnceAllAreLit) {
     MatchBeside("b1");
     EXPECT_TRUE(Shows("Candle1 Candle1 Candle"));
     EXPECT_EQ(Collected(ChipType::Candle), 0);
+    EXPECT_EQ(Left(), 1);
     MatchBeside("c1");
     EXPECT_TRUE(Shows("_ _ _"));
     EXPECT_EQ(Collected(ChipType::Candle), 3);

@@ -8,6 +8,8 @@
 #include "match3/kinds/mini_logic.h"
 #include "match3/looks/fly_animation.h"
 #include "match3/looks/pool_manager.h"
+#include "match3/pieces/obstacles/household.h"
+#include "match3/pieces/underlays/grass.h"
 #include "match3/session/session_assistant.h"
 #include "match3/sound/audio_assistant.h"
 
@@ -74,6 +76,19 @@ CollectingProgressData* CollectLevelLogic::GetCollectingProgressData(int id) {
     return goal == collecting.end() ? nullptr : &*goal;
 }
 
+std::vector<CollectingProgressData> CollectLevelLogic::GoalsAsSeen() const {
+    std::vector<CollectingProgressData> goals = collecting;
+    for (CollectingProgressData& goal : goals) {
+        if (goal.id == ChipType::Grass)
+            for (const Ref<Grass>& grass : Board()->GetSubstrates<Grass>()) goal.need += grass->Layers() - 1;
+        if (goal.id == ChipType::Candle) {
+            const int unlit = int(std::ranges::count(Board()->GetChips<Candle>(), false, &Candle::isIgnited));
+            goal.collected = goal.collectedNow = goal.need - unlit;
+        }
+    }
+    return goals;
+}
+
 void CollectLevelLogic::UpdateCollectingDataInHUD() const {
     for (const CollectingProgressData& goal : collecting) ShowGoal(goal.id, true);
 }
@@ -83,7 +98,7 @@ void CollectLevelLogic::ShowGoal(int id, bool noPartEffect) const {
     const Ref<HUDController> hud = HUDController::Current();
     if (!hud) return;
     int collected = 0, need = 0;
-    for (const CollectingProgressData& goal : collecting)
+    for (const CollectingProgressData& goal : GoalsAsSeen())
         if (goal.id == id) collected += goal.collected, need += goal.need;
     hud->SetCollectPanelSlotData(id, collected, need, noPartEffect);
 }

@@ -16,6 +16,8 @@ public:
     bool IsCompleteNow() const { return AreAllMet(&CollectingProgressData::collectedNow); }
 
     const std::vector<CollectingProgressData>& Collecting() const { return collecting; }
+    // As the player counts them: lawn by its mowings, candles as soon as they burn.
+    std::vector<CollectingProgressData> GoalsAsSeen() const;
     // Null when there is no such goal. Who changes it, then updates the HUD.
     CollectingProgressData* GetCollectingProgressData(int id);
     void UpdateCollectingDataInHUD() const;

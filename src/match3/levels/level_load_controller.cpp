@@ -250,8 +250,12 @@ Shared<FieldData> LevelLoadController::GetFieldData(int levelNum) {
 
 OrderedMap<int, int> LevelLoadController::GetLevelTasks(int levelNum) {
     OrderedMap<int, int> tasks;
-    if (const Shared<FieldData> level = GetFieldData(levelNum))
-        for (const CollectingProgressData& goal : FieldAssistant::GetTargetsList(*level)) tasks[goal.id] += goal.need;
+    const Shared<FieldData> level = GetFieldData(levelNum);
+    if (!level) return tasks;
+    for (const CollectingProgressData& goal : FieldAssistant::GetTargetsList(*level)) tasks[goal.id] += goal.need;
+    if (tasks.contains(ChipType::Grass))
+        for (const Match3Level::LineData& line : level->lines)
+            for (const CellData& cell : line.cells) tasks[ChipType::Grass] += std::max(cell.leaf - 1, 0);
     return tasks;
 }
 

@@ -54,7 +54,7 @@ public:
 
     // ---- The files. Each of these makes the level and its balance the current ones; only another level is read anew.
     Shared<FieldData> GetFieldData(int levelNum);     // none, with an error, when it is missing or broken
-    OrderedMap<int, int> GetLevelTasks(int levelNum); // how many of each chip id
+    OrderedMap<int, int> GetLevelTasks(int levelNum); // how much of each, as the player counts
     OrderedMap<int, int> GetCurrLevelTasks() { return GetLevelTasks(loadedLevelNum); }
     int GetLevelComplexity(int levelNum); // -1 without such a level
     Shared<FieldData> currFieldData;

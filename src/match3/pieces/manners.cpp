@@ -2,6 +2,7 @@
 
 #include "match3/board/slot.h"
 #include "match3/hud/hud_controller.h"
+#include "match3/hud/progress_panel.h"
 #include "match3/levels/collect_level_logic.h"
 #include "match3/session/session_assistant.h"
 
@@ -18,12 +19,19 @@ bool ReportAsIcon(const Piece& piece, int goalId, Vector3 offset) {
     return Logic() && Logic()->Collect(data);
 }
 
+void ShowStep(int goalId) {
+    const Ref<HUDController> hud = HUDController::Current();
+    const Ref<UICollectTaskInfo> crate = hud ? hud->GetCollectPanelSlot(goalId) : nullptr;
+    if (!crate) return;
+    Logic()->UpdateCollectingDataInHUD();
+    crate->PlayPulseAnimation();
+}
+
 void RaiseGoal(int goalId, int by) {
     CollectingProgressData* const goal = Logic()->GetCollectingProgressData(goalId);
     if (!goal) return;
     goal->need += by;
-    if (const Ref<HUDController> hud = Session()->HUDGetter())
-        hud->SetCollectPanelSlotData(goalId, goal->collected, goal->need, true);
+    Logic()->UpdateCollectingDataInHUD();
 }
 
 int StillWanted(int goalId, int onBoard) {

@@ -22,6 +22,8 @@ private:
 
 // Like Piece::Report, but what flies is the goal's own picture: the ladybug, not its jar.
 bool ReportAsIcon(const Piece& piece, int goalId, Vector3 offset = {});
+// Less is left to do for that goal, although nothing counts yet.
+void ShowStep(int goalId);
 // More of them have come onto the board. Nothing without that goal.
 void RaiseGoal(int goalId, int by);
 // How many more the goal wants than the board has; as many as can be without that goal.

@@ -53,7 +53,7 @@ void LevelAtStakeDialog::Describe(ClassInfo<LevelAtStakeDialog>& c) {
 void LevelAtStakeDialog::ShowGoals(int CollectingProgressData::*counted) {
     Hud()->ShowInventory();
     Hud()->HideHUD();
-    UICollectTaskInfo::List(*TaskItemTemplate, *TaskItemsContainer, Logic()->Collecting(), counted);
+    UICollectTaskInfo::List(*TaskItemTemplate, *TaskItemsContainer, Logic()->GoalsAsSeen(), counted);
     Reskin();
 }
 
@@ -98,7 +98,7 @@ void OutOfMovesDialog::Describe(ClassInfo<OutOfMovesDialog>& c) {
 // Only a little is missing.
 static bool IsAlmostDone() {
     int needed = 0, missing = 0;
-    for (const CollectingProgressData& goal : Logic()->Collecting()) {
+    for (const CollectingProgressData& goal : Logic()->GoalsAsSeen()) {
         needed += goal.need;
         missing += std::max(goal.need - goal.collected, 0);
     }

@@ -15,6 +15,7 @@ bool Candle::OnInteract() {
     PieceLook::Show(*this);
     PlaySound(Sound::Match);
     PlayThenIdle("Ignite");
+    ShowStep(ChipType::Candle);
     const std::vector<Ref<Candle>> all = Board()->GetChips<Candle>();
     if (std::ranges::all_of(all, [](const Ref<Candle>& candle) { return candle->isIgnited; }))
         for (const Ref<Candle>& candle : all) candle->StartRoutine(candle->BurnOut());

@@ -16,7 +16,10 @@ void Grass::TryCrush() {
     if (level < 1) return;
     PlayCrushEffect();
     PlaySound(Sound::Crush);
-    if (--level > 0) return PieceLook::Show(*this);
+    if (--level > 0) {
+        PieceLook::Show(*this);
+        return ShowStep(id);
+    }
     slot->RemoveSubstrate(*this);
     ReportAsIcon(*this, id);
     Object().Destroy();
