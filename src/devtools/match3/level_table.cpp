@@ -25,7 +25,7 @@ std::string TextOfLevelFile(const std::string& path) {
 }
 
 struct Row {
-    int moves = 0, complexity = 0, games = 0;
+    int moves = 0, games = 0;
     int wins[GivingUp + 1] = {}; // by the limit
 
     float WinsWith(int limit) const { return float(wins[std::min(limit, GivingUp)]) / float(games); }
@@ -50,7 +50,7 @@ int FillIn(Sheet& sheet, int games, int last) {
     bool failed = false;
     for (int number; (number = sheet.next++) <= std::min(last, int(ladder.size()));) {
         const Match3Level::LevelBalance& entry = ladder[size_t(number - 1)];
-        Row& row = sheet.rows[number] = {entry.steps, entry.complexity, games};
+        Row& row = sheet.rows[number] = {entry.steps, games};
         bool wasStuck = false;
         for (int game = 0; game < games; ++game) {
             engine::Guard(nullptr, [&] {
@@ -100,8 +100,9 @@ int MovesNeeded(const Match3Level::LevelBalance& entry, int game) {
     return needed;
 }
 
-float WantedWins(int number, int complexity) {
-    return complexity == 2 ? 0.4f : number <= 10 ? 0.9f : complexity == 1 ? 0.68f : 0.72f;
+float WantedWins(int number) {
+    constexpr float wave[] = {0.4f, 0.88f, 0.8f, 0.76f, 0.72f, 0.66f, 0.84f, 0.76f, 0.72f, 0.62f};
+    return number < 10 ? 0.9f : wave[number % 10];
 }
 
 int Command(int games, int first, int last) {
@@ -118,7 +119,7 @@ int Command(int games, int first, int last) {
     for (int number = 1; number <= last; ++number) {
         const Row& row = sheet.rows[number];
         if (row.games == 0) continue;
-        const float wins = row.WinsWith(row.moves), wanted = WantedWins(number, row.complexity);
+        const float wins = row.WinsWith(row.moves), wanted = WantedWins(number);
         std::printf("%5d  %5d  %3.0f%%  %5.0f%%  %14d  %11.0f%%\n", number, row.moves, 100 * wins, 100 * wanted,
                     row.LimitFor(wanted), 100 * row.WinsWith(GivingUp));
         failed |= wins < 0.25f;

@@ -13,8 +13,8 @@ Shared<FieldData> LevelOf(const Match3Level::LevelBalance& entry);
 constexpr int GivingUp = 70;
 int MovesNeeded(const Match3Level::LevelBalance& entry, int game);
 
-// The share of its games that the machine should win.
-float WantedWins(int number, int complexity);
+// The share of its games that the machine should win: ten levels rise, rest in their middle, and end with a wall.
+float WantedWins(int number);
 
 // Prints the table of those levels, and for each the first board that was given up. Uses all cores, and answers the
 // process's exit code: 1 if a board hung or logged an error, or a level is won less than one time in four.

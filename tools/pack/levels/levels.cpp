@@ -25,7 +25,7 @@ std::string BalanceOf(const Level& level) {
     constexpr int rewards[] = {0, 25, 50};
     using std::to_string;
     return "<level file=\"" + level.Id() + "\" steps=\"" + to_string(level.moves) +
-           R"(" capacity="10" coins="50" level_version="1" analyticCompl=")" + (level.shy.empty() ? "0" : "3") +
+           R"(" capacity="7" coins="50" level_version="1" analyticCompl=")" + (level.shy.empty() ? "0" : "3") +
            "\" complexity=\"" + to_string(level.Complexity()) + "\" complexityReward=\"" +
            to_string(rewards[level.Complexity()]) + "\"/>\n";
 }
