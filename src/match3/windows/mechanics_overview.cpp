@@ -7,13 +7,14 @@
 #include "engine/ui/text.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
+#include "match3/kinds/mechanics.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/statistics/mechanics_collector.h"
 
 void Match3FUEAnimElement::Describe(ClassInfo<Match3FUEAnimElement>& c) {
     c.Base<Component>();
-    FIELDS(c, titleKey, overviewKey, iconName, imageName, mechanicNames, additionalAnims, canSpamAdditional, parentObj,
-           scaleToSet, fixedPosition);
+    FIELDS(c, titleKey, overviewKey, iconName, goalId, imageName, mechanicNames, additionalAnims, canSpamAdditional,
+           parentObj, scaleToSet, fixedPosition);
 }
 
 void Match3FUEAnimElement::OnStarted() {
@@ -99,7 +100,8 @@ void UIMatch3FUEAnimElement::ActivateLine(bool status) {
 void UIMatch3FUEAnimElement::Show(const Match3FUEAnimElement& mechanic) {
     SetTitle(mechanic.titleKey, "Match3");
     SetOverview(mechanic.overviewKey, "Match3");
-    iconImg->SetSprite(mechanic.iconName);
+    const bool isGoal = mechanic.goalId >= 0;
+    iconImg->SetSprite(isGoal ? Match3Engine::Content()->GetTaskIconById(mechanic.goalId).sprite : mechanic.iconName);
     if (mechanic.HasAnimations()) {
         Clone(mechanic, &iconImg->Object());
         iconImg->SetEnabled(false);

@@ -20,6 +20,7 @@ public:
 
     std::string titleKey, overviewKey; // of the sheet "Match3"
     Ref<engine::Sprite> iconName;
+    int goalId = -1;       // in place of the icon: this goal's picture, which differs from level to level
     std::string imageName; // a picture instead of the animations
     std::vector<std::string> mechanicNames;
 
