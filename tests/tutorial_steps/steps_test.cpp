@@ -4,6 +4,7 @@
 #include "match3/hud/booster_buttons.h"
 #include "match3/powerups/bomb_rocket.h"
 #include "tutorial/steps/room/hidden_object_fue_controllers.h"
+#include "tutorial/steps/stall/stall_step.h"
 #include "tutorial_steps/level_lessons.h"
 
 namespace {
@@ -64,6 +65,26 @@ TEST_F(Lessons, OnlyTheSwapThatIsShownCanBeMade) {
         Do(MakeGesture(wrong));
     EXPECT_EQ(Session()->changes, changes);
     EXPECT_TRUE(Follow());
+    EXPECT_EQ(Session()->MovesCount(), moves - 1);
+}
+
+TEST_F(Lessons, AnotherFruitThatDoesAsWellIsTakenToo) {
+    using namespace Match3Engine;
+    EnterStall(1);
+    FUESlotStepData shown;
+    ASSERT_TRUE(shown.Aim());
+    Ref<Match3Engine::Slot> other;
+    for (const Side side : Utils::straightSides)
+        if (const Ref<Match3Engine::Slot> beside = shown.near->Near(side);
+            beside && !std::ranges::count(shown.lit, beside))
+            other = beside;
+    ASSERT_TRUE(other);
+    Board()->ReplaceChip(*other, shown.center->GetChip()->GetMechSettingsName());
+    Teach(R"({"class": "FUEMatchSlotsAction"})");
+    ASSERT_TRUE(Comes([] { return bool(TutorialWish()); }));
+    const int moves = Session()->MovesCount();
+    Do(MakeGesture({StallTargets::Middle(*other), StallTargets::Middle(*shown.near)}));
+    EXPECT_TRUE(Comes([] { return !IsTutorialRunning(); }));
     EXPECT_EQ(Session()->MovesCount(), moves - 1);
 }
 

@@ -44,7 +44,7 @@ bool FUEAction::MayTouch(const Slot& slot) const {
 void FUEAction::BlockNearSlots(const Slot& slot, const Slot& checkSlot) {
     for (const Side side : Utils::straightSides) {
         const Ref<Slot> near = slot.Near(side);
-        if (!near || near.Get() == &checkSlot || std::exchange(near->lockSwap, true)) continue;
+        if (!near || near.Get() == &checkSlot || MayTouch(*near) || std::exchange(near->lockSwap, true)) continue;
         Finally([near] {
             if (near) near->lockSwap = false;
         });

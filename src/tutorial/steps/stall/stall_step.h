@@ -21,7 +21,7 @@ protected:
     // The player goes on until that holds, or the level is about to end.
     Routine LetPlayUntil(std::function<bool()> isDue);
     void SetAvailColliders(Slots slots) { openSlots = std::move(slots); }
-    // Its other neighbours can't be swapped until the step ends.
+    // Its other neighbours can't be swapped until the step ends, but for open ones.
     void BlockNearSlots(const Slot& slot, const Slot& checkSlot);
     void DisableButtons();
 
@@ -87,6 +87,7 @@ public:
 
 private:
     void Search();
+    Slots asGood; // whose fruit would do as well in the same place
 };
 void Describe(EnumNames<FUESlotStepData::Shape>& names);
 void Describe(EnumNames<FUESlotStepData::Reach>& names);

@@ -34,7 +34,7 @@ void FUESlotStepData::Describe(ClassInfo<FUESlotStepData>& c) {
 bool FUESlotStepData::Aim() {
     center = StallTargets::FindSlot(centerSlot);
     near = StallTargets::FindSlot(nearSlot);
-    avail = lit = {};
+    avail = lit = asGood = {};
     if (centerSlot.x < 0) Search();
     if (!center) return false;
     avail.push_back(center);
@@ -42,6 +42,7 @@ bool FUESlotStepData::Aim() {
     for (const Vector2 cell : availSlots)
         if (const Ref<Slot> slot = StallTargets::FindSlot(cell)) avail.push_back(slot);
     lit.insert(lit.end(), avail.begin(), avail.end());
+    avail.insert(avail.end(), asGood.begin(), asGood.end());
     return true;
 }
 
@@ -82,8 +83,10 @@ void FUESlotStepData::Search() {
         Ref<Slot> piece;
         for (size_t i = 0; i < cells.size() && !piece && !kind.empty(); ++i) piece = Reached(*cells[i], kind, reach);
         const int worth = match.y + 100 * int(std::ranges::count(wanted, match.id));
-        if (!HasShape(match, shape) || (!kind.empty() && !piece) || !start->GetChip() || worth <= best) continue;
-        best = worth;
+        if (!HasShape(match, shape) || (!kind.empty() && !piece) || !start->GetChip()) continue;
+        if (worth == best && arrival == near && start->GetChip()->id == center->GetChip()->id) asGood.push_back(start);
+        if (worth <= best) continue;
+        best = worth, asGood = {};
         center = start, near = arrival, lit = cells;
         for (const Ref<Slot>& slot : Board()->allSlots) // all of a large one
             if (slot == piece || (piece && piece->GetChip() && slot->GetChip() == piece->GetChip()))
