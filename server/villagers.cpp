@@ -4,6 +4,7 @@
 #include "server/languages.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdlib>
 
 namespace server {
@@ -80,8 +81,16 @@ const Villager* FindVillager(int64_t id) {
 const std::vector<std::string>& NamesOfVillagers() {
     static const std::vector<std::string> all = [] {
         std::vector<std::string> names;
+        const auto add = [&](const Villager& villager, const std::string& name) {
+            // A given name alone is anybody's. These have a title or a surname, which some scripts don't set apart.
+            constexpr std::string_view formal[] = {"friend_finch", "friend_teodor", "friend_rook", "friend_vesper"};
+            const auto stands = [&](const char* between) { return name.find(between) != name.npos; };
+            if (std::ranges::find(formal, villager.picture) != std::end(formal) ||
+                std::ranges::any_of(std::array{" ", "·", "・", "‧"}, stands))
+                names.push_back(name);
+        };
         for (const std::string& language : Languages())
-            for (const Villager& villager : Villagers()) names.push_back(villager.NameIn(language));
+            for (const Villager& villager : Villagers()) add(villager, villager.NameIn(language));
         // "CharacterName.Finch": "Alder Finch",
         for (const std::string& line : Split(Content("people.txt"), '\n')) {
             const std::vector<std::string> parts = Split(line, '"');
@@ -89,8 +98,8 @@ const std::vector<std::string>& NamesOfVillagers() {
             std::string picture = "friend_" + parts[1].substr(parts[1].find('.') + 1);
             for (char& c : picture) c = char(std::tolower(uint8_t(c)));
             // Who isn't a friend of the player's doesn't write to him either.
-            if (std::ranges::find(Villagers(), picture, &Villager::picture) != Villagers().end())
-                names.push_back(parts[3]);
+            if (const auto who = std::ranges::find(Villagers(), picture, &Villager::picture); who != Villagers().end())
+                add(*who, parts[3]);
         }
         return names;
     }();

@@ -28,7 +28,7 @@ struct Villager {
 };
 
 const std::vector<Villager>& Villagers();
-// What they are called anywhere: here and in the story, in all languages.
+// What nobody else is called: their names here and in the story, in all languages, but for given ones.
 const std::vector<std::string>& NamesOfVillagers();
 const Villager* FindVillager(int64_t id);
 

@@ -178,7 +178,7 @@ bool IsVillagers(std::string_view name) {
     };
     const std::string seen = AtAGlance(name);
     return std::ranges::any_of(taken, [&](const std::string& one) {
-        const bool isWhole = one.find(' ', 1) + 1 < one.size(); // "The real Alder Finch", but many are called Juniper
+        const bool isWhole = one.find(' ', 1) + 1 < one.size(); // "The real Alder Finch", but some like rooks
         return joined(seen) == joined(one) || (isWhole && seen.find(one) != seen.npos);
     });
 }

@@ -209,7 +209,7 @@ TEST_F(ValleyTest, NobodyIsCalledAsTheVillageIs) {
           "奥尔德芬奇", "艾德‧芬奇", "Vesper Crane", "Greta Miller", "Maud Iarkin"})
         EXPECT_EQ(shown(taken), "?") << taken;
     for (const char* free : {"Anna", "Greta", "Theo", "Emre", "Finchley", "Goldfinch", "Sandra Bell", "Анна",
-                             "山田・太郎", "Brook", "Juniper Jones", "Fern"})
+                             "山田・太郎", "Brook", "Juniper", "Fern", "Valentina", "Марта", "수아", "إدريس"})
         EXPECT_EQ(shown(free), free);
 
     Ask("update players set name = 'Alder Finch' where id = $1", {anna.id}); // since before anybody minded
