@@ -97,13 +97,16 @@ bool IsAwake(const Villager& villager, int64_t time) {
                        [hour](const auto& h) { return h.first <= hour && hour < h.second; });
 }
 
+int64_t DaysOf(int64_t now) { return now / Day - 19'730; } // since the valley has had a name
+
+int64_t FoundBy(const Villager& villager, int64_t now) { return int64_t(villager.rooms * 3 * double(DaysOf(now))); }
+
 Member AsMember(const Villager& v, int64_t now, int64_t joined, const std::string& language) {
-    const int64_t days = now / Day - 19'730; // since the valley has had a name
     return {v.id,
             v.face,
             18,
-            int64_t(v.rooms * 3 * double(days)),
-            int64_t(v.rooms * double(days) / 40),
+            FoundBy(v, now),
+            int64_t(v.rooms * double(DaysOf(now)) / 40),
             joined,
             v.NameIn(language),
             v.TraitIn(language),
@@ -165,9 +168,11 @@ int64_t LeaderOf(const Team& team, const std::vector<Member>& members) {
     return 0;
 }
 
-Json Described(const Team& team, const std::vector<Member>& members) {
-    int64_t power = 0;
-    for (const Member& member : members) power += member.found;
+Json Described(Call& call, const Team& team, const std::vector<Member>& members) {
+    int64_t power = 0; // with whoever makes way for players: nobody weakens a team by joining it
+    for (const Member& member : members)
+        if (member.id >= LeastPlayer) power += member.found;
+    for (const Companion& companion : CompanionsOf(call, team)) power += FoundBy(*companion.villager, call.now);
     return {{"tid", team.id},      {"name", team.name}, {"ce", LeaderOf(team, members)},
             {"aid", team.badge},   {"d", team.about},   {"lg", Lower(team.language)},
             {"tt", team.isClosed}, {"ml", team.day},    {"pw", std::min<int64_t>(power, INT32_MAX)},
@@ -307,7 +312,7 @@ Reply My(Call& call) {
     if (!id) return Json();
     const Team team = TeamNamed(call, id);
     const std::vector<Member> members = MembersOf(call, team);
-    Json data = Described(team, members);
+    Json data = Described(call, team, members);
     data["members"] = Described(members, LeaderOf(team, members));
     data["jr"] = Json::array();
     if (team.leader == call.player)
@@ -438,7 +443,7 @@ Reply Find(Call& call) {
     std::vector<Team> teams = VillagersTeams();
     if (wanted.starts_with("id:")) {
         const std::optional<Team> team = FindTeam(call, std::atoll(wanted.c_str() + 3));
-        return team ? Json::array({Described(*team, MembersOf(call, *team))}) : Json::array();
+        return team ? Json::array({Described(call, *team, MembersOf(call, *team))}) : Json::array();
     }
     const std::set<int64_t> friends = TeamsOfFriends(call);
     const std::vector<Team> founded = FoundedTeams(call, typed, friends);
@@ -454,7 +459,7 @@ Reply Find(Call& call) {
     for (const Team& team : teams) {
         const std::vector<Member> members = MembersOf(call, team);
         if (wanted.empty() && members.size() >= MostMembers) continue;
-        Json data = Described(team, members);
+        Json data = Described(call, team, members);
         if (wanted.empty() && friends.contains(team.id)) data["fr"] = true;
         // Friends first, then other players, a place at once, company.
         const auto players =

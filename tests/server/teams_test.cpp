@@ -186,13 +186,15 @@ TEST_F(TeamsTest, VillagersMakeWayForPlayersAndTakeBackNothing) {
     now = now + 2 * 86400;
     const int64_t id = anna("team.my")["tid"];
     const Json before = Notes(anna);
-    for (int players = 2; players <= 25; ++players) {
+    for (int64_t players = 2, power = 0; players <= 25; ++players) {
         const int64_t one = 2'000'000 + players;
         Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 5, "
             "'en', 0)",
             {one});
         Ask("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", {one, id, int64_t(now * 1000)});
-        EXPECT_EQ(anna("team.my")["mc"], std::min(players + 8, players < 25 ? 24 : 25)) << "a chair is free";
+        const Json team = anna("team.my");
+        EXPECT_EQ(team["mc"], std::min<int64_t>(players + 8, players < 25 ? 24 : 25)) << "a chair is free";
+        EXPECT_GT(team["pw"], std::exchange(power, team["pw"].get<int64_t>())) << "nobody weakens it by joining";
     }
     EXPECT_EQ(Notes(anna), before) << "whoever has gone";
 }
