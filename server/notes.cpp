@@ -10,7 +10,8 @@ namespace server {
 namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
-constexpr int64_t EnergyStays = 30 * Day, RequestsStay = 12 * Hour, AskAgain = 4 * Hour;
+constexpr int64_t EnergyStays = 30 * Day; // as the games say
+constexpr int64_t RequestsStay = 12 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostNotes = 100;
 constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall
@@ -37,42 +38,21 @@ bool Help(Json& request, int64_t who) {
     return true;
 }
 
-// Nobody has completed it in time. The energy of a full one waits for its owner as long as notes stay.
+// Nobody has completed it in time. The energy of a full one waits for its owner.
 bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
     if (time > call.now - RequestsStay) return false;
     const int64_t others = int64_t(MembersOf(call, team).size()) - 1; // a small team needn't find five
     return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
-// What a team gave and nobody took down before its note goes is brought by post, from each who gave. Whoever comes back
-// sees the note once more: if only the word that he took it got lost, his game takes it down now.
-void PostEnergy(Call& call, const Team& team) {
-    for (const Row& row :
-         call.sql("select id, time, writer, text, changed from notes where team = $1 and subject = 'request_lives' and "
-                  "writer >= $2 and time <= $3",
-                  team.id, LeastPlayer, call.now - NotesStay)) {
-        const int64_t id = row[0].Int(), time = row[1].Int(), owner = row[2].Int(), shown = row[4].Int();
-        const Json request = Json::parse(row[3].Text());
-        if (IsOver(call, team, time, request)) continue;
-        if (shown <= time + NotesStay) {
-            if (owner == call.player) call.sql("update notes set changed = $2 where id = $1", id, call.now);
-        } else if (shown <= call.now - Hour) {
-            for (const Json& helper : request["helps"])
-                SendEnergy(call, owner, std::atoll(helper.get<std::string>().c_str()));
-            call.sql("delete from notes where id = $1", id);
-        }
-    }
-}
-
 // Writes down what the villagers have done until now.
 void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
-    PostEnergy(call, team);
     // Who would like to come is heard as long as he waits for an answer.
     call.sql("delete from notes where team = $1 and case when subject = 'joined_wants' then not exists "
              "(select time from requests where requests.team = $1 and requests.player = notes.writer and state = $3) "
-             "when subject = 'request_lives' and writer >= $4 then time <= $5 else time <= $2 end",
-             team.id, call.now - NotesStay, int(Asked), LeastPlayer, call.now - EnergyStays);
+             "when subject = 'request_lives' and writer >= $4 then false else time <= $2 end",
+             team.id, call.now - NotesStay, int(Asked), LeastPlayer);
     call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id,
              LeastPlayer, call.now - VillagersWait);
     // What they had said when somebody last looked stays as it was, whoever has come or gone since.
@@ -88,7 +68,12 @@ void CatchUp(Call& call, const Team& team) {
             if (time <= call.now && Help(request, who)) changed = std::max(changed, time);
         if (changed)
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
-        if (IsOver(call, team, row[1].Int(), request)) call.sql("delete from notes where id = $1", row[0].Int());
+        const bool isOver = IsOver(call, team, row[1].Int(), request);
+        const bool isLate = row[2].Int() == call.player && row[1].Int() <= call.now - EnergyStays;
+        if (isLate && !isOver) // then it comes by post, from each who gave
+            for (const Json& helper : request["helps"])
+                SendEnergy(call, call.player, std::atoll(helper.get<std::string>().c_str()));
+        if (isLate || isOver) call.sql("delete from notes where id = $1", row[0].Int());
     }
 }
 

@@ -376,29 +376,29 @@ TEST_F(TeamsTest, NobodySaysAThingTwiceInFourWeeksAndAQuestionGetsAnAnswer) {
     }
 }
 
-TEST_F(TeamsTest, EnergyThatNobodyFetchedComesByPostAndWhatWasFetchedDoesNot) {
-    for (const bool wasFetched : {false, true}) {
-        Known anna(*this, wasFetched ? "Anna" : "Berta");
-        anna("team.join", {{"teamId", Kettlefolk}});
-        anna("team.chat.send", Note("request_lives", "{}"));
-        now = now + 2 * Hour;
-        EXPECT_EQ(Of(Notes(anna), anna.id, "request_lives").size(), 1u);
-        const auto parcels = [&] {
-            const Json all = anna("gifts_v2.all");
-            return std::count_if(all.begin(), all.end(), [&](const Json& one) {
-                return one["amount"] > 0 && one["date"] == int64_t(now * 1000);
-            });
-        };
-        // The game has paid what she fetched, but its word never arrived, and she is away for days.
-        now = now + 4 * 86400;
-        const auto waiting = Of(Notes(anna), anna.id, "request_lives");
-        ASSERT_EQ(waiting.size(), 1u) << "seen once more by whoever comes back";
+TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
+    Known anna(*this, "Anna");
+    anna("team.join", {{"teamId", Kettlefolk}});
+    const auto waiting = [&] { return Of(Notes(anna), anna.id, "request_lives"); };
+    const auto parcels = [&] {
+        const Json all = anna("gifts_v2.all");
+        return std::count_if(all.begin(), all.end(), [&](const Json& one) {
+            return one["amount"] > 0 && one["date"] == int64_t(now * 1000);
+        });
+    };
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 29 * 86400;
+    for (int look = 0; look < 2; ++look, now = now + 2 * Hour) {
+        ASSERT_EQ(waiting().size(), 1u);
+        EXPECT_EQ(Json::parse(waiting()[0]["m"].get<std::string>())["th"], 5);
         EXPECT_EQ(parcels(), 0);
-        if (wasFetched) anna("team.chat.del", {{"id", waiting[0]["id"]}});
-        now = now + 2 * Hour;
-        EXPECT_TRUE(Of(Notes(anna), anna.id, "request_lives").empty());
-        EXPECT_EQ(parcels(), wasFetched ? 0 : 5);
-        Notes(anna);
-        EXPECT_EQ(parcels(), wasFetched ? 0 : 5) << "once";
     }
+    anna("team.chat.del", {{"id", waiting()[0]["id"]}}); // she has fetched it
+
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 40 * 86400;
+    EXPECT_TRUE(waiting().empty());
+    EXPECT_EQ(parcels(), 5);
+    waiting();
+    EXPECT_EQ(parcels(), 5) << "once";
 }

@@ -364,7 +364,11 @@ void TeamsController::RequestTeam(int teamId, Action<bool> then) {
 void TeamsController::LeaveTeam(Action<> callback) {
     OnLeaveTeamStartRequest.Raise();
     if (!currentTeam) return OnLeaveTeam.Raise();
-    if (const ChatMessageItem* request = OwnLivesRequest()) DeleteChatMessage(request->id);
+    if (const ChatMessageItem* request = OwnLivesRequest()) {
+        if (CollectLives(*request)) // what they gave is his
+            Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::HeartsUpdated));
+        DeleteChatMessage(request->id);
+    }
     const auto exit = [this, callback] {
         server->ExitFromTeam({this, [this, callback](const GameServerResponse<>& reply) {
                                   if (reply.IsOk() && currentTeam) {

@@ -1,6 +1,8 @@
 #include "social/teams/wall/energy_notes.h"
 
 #include "core/game/game_controller.h"
+#include "data/language/language.h"
+#include "data/time/date_time_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "economy/flights/main_screen_effects.h"
 #include "economy/lives/lives_controller.h"
@@ -83,8 +85,13 @@ void UIChatLivesGetMessageItem::Describe(ClassInfo<UIChatLivesGetMessageItem>& c
 
 void UIChatLivesGetMessageItem::UpdateMessage() {
     UIChatLivesMessageItem::UpdateMessage();
-    ShowFirst(userData.CanGetHelp(TheTeams().HelpsWanted()) && !TheTeams().WasPaid(Origin()), getLivesReadyButton,
-              getLivesNotReadyButton);
+    const bool isThere = userData.CanGetHelp(TheTeams().HelpsWanted()) && !TheTeams().WasPaid(Origin());
+    ShowFirst(isThere, getLivesReadyButton, getLivesNotReadyButton);
+    constexpr int64_t stays = 30 * 86'400; // then the valley brings it by post
+    const int left = DateTimeUtils::GetSecondsLeftServer(Origin().time / 1000 + stays);
+    if (isThere && left > 0)
+        userNameText->SetText(
+            engine::Format(Language::Get("Wishes.TimeLeft", "Daily"), DateTimeUtils::GetFormattedString(left)));
 }
 
 void UIChatLivesGetMessageItem::OnGetLifeButton() {

@@ -21,9 +21,9 @@ protected:
     Vector3 To() const { return rewardEndPoint->Object().Position(); }
 
     ChatRequestLivesData userData;
+    Ref<engine::Text> userNameText;
 
 private:
-    Ref<engine::Text> userNameText;
     Ref<engine::Image> avatarIcon;
     std::vector<Ref<engine::Image>> progressBlocks;
     Ref<engine::Sprite> emptyProgressSprite, filledProgressSprite;
