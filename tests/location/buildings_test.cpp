@@ -290,7 +290,7 @@ TEST_F(LooksTest, OneThatIsBeingBuiltIsNoPrizeAndPaysItsStarsAllTheSame) {
     progress->SetCoins(2000);
     Buy("house", 1);
     EXPECT_FALSE(ToGet(Way::Win).contains("house tower"));
-    EXPECT_TRUE(ToGet(Way::Win).contains("house stars"));
+    EXPECT_FALSE(ToGet(Way::Win).contains("house stars")) << "one saves up for it";
     EXPECT_FALSE(ToGet(Way::Buy).contains("house stars")) << "one at a time";
     Win(LookNamed("house", "tower")); // drawn before
     EXPECT_EQ(game->GetStars(), 3);

@@ -22,12 +22,14 @@ Ref<engine::Sprite> PictureOf(const Look& look) {
 }
 
 std::vector<Look> LooksToGet(Way way) {
+    constexpr int treasure = 5000; // coins: what one saves up for isn't won by the way
     std::vector<Look> all;
     for (const auto& [house, building] : Game()->Locations()->GetBuildings()) {
         if (!building->IsCustomizable() || (way == Way::Buy && building->buildInProgress)) continue;
         for (const auto& [name, skin] : building->skinOptions) {
             const Look look{building, skin};
-            const bool canGet = way == Way::Buy ? skin->source.empty() : skin->price > 0 && !NewLooks::IsOne(*skin);
+            const bool isPrize = skin->price > 0 && skin->price < treasure && !NewLooks::IsOne(*skin);
+            const bool canGet = way == Way::Buy ? skin->source.empty() : isPrize;
             if (look.IsToGet() && !skin->notPurchasable && canGet) all.push_back(look);
         }
     }
