@@ -3,6 +3,8 @@
 #include "pack_test.h"
 #include "persistence/bundles/bundle_list.h"
 
+#include <set>
+
 namespace {
 
 struct Kitchen : PackTest {
@@ -118,6 +120,17 @@ TEST_F(HandingOut, TheListNamesWhatIsThere) {
     VersionAfter("Text", true);
     expectWhole();
     EXPECT_FALSE(fs::exists(archives / "v1/garden.bundle"));
+}
+
+TEST_F(HandingOut, GamesThatKnowOtherNamesAreToldApart) {
+    std::set<std::string> lists;
+    for (const char* source : {"", R"(Classes::Add<KeySource>("Products.KeySource");)",
+                               R"({RewardType::DiceTickets, "DiceTickets", Counted::Number},)", "FIELDS(c, count);"}) {
+        engine::Files::Write(root / "src/names.cpp", source);
+        VersionAfter("Object");
+        lists.insert(Read(out / "builtin/StreamingAssetsBundleList.json"));
+    }
+    EXPECT_EQ(lists.size(), 4u);
 }
 
 TEST_F(Kitchen, MakesOnlyWhatChanged) {
