@@ -106,7 +106,7 @@ void StillToDo::TakePrize() {
     static std::map<std::string, Shared<Products::BuildingSkinSource>> sources; // products only point at theirs
     const Look prize = LookNamed(prizeHouse, prizeSkin);
     if (!prize.IsToGet()) return;
-    Shared<Products::BuildingSkinSource>& source = sources[prizeHouse];
+    Shared<Products::BuildingSkinSource>& source = sources[prizeHouse + "/" + prizeSkin];
     if (!source) {
         source = MakeShared<Products::BuildingSkinSource>();
         source->id = source->productName = "BuildingCustomization";
