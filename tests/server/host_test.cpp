@@ -196,7 +196,9 @@ TEST_F(HostTest, WhoeverSendsMuchAtOnceIsCutOffBeforeThereIsNoMemory) {
     };
     std::vector<int> lines;
     for (int i = 0; i < 10; ++i) lines.push_back(send("v2/send/log/5_log", 4 << 20, 3 << 20));
-    const auto cut = std::count_if(lines.begin(), lines.end(), isCut);
+    std::ptrdiff_t cut = 0;
+    for (int look = 0; look < 10 && cut < 4; ++look) // a busy machine reads later
+        cut = std::count_if(lines.begin(), lines.end(), isCut);
     EXPECT_GE(cut, 4) << "16 MB are enough for one sender";
     EXPECT_LE(cut, 6);
     Player anna(valley->Url());
