@@ -63,7 +63,9 @@ bool Parse(int argc, char** argv, server::Options& options, Wishes& wishes) {
             if (std::from_chars(text, end, options.port) != std::from_chars_result{end, std::errc()} ||
                 options.port < 0 || options.port > 65535)
                 return false;
-        } else if (option == "--ask")
+        } else if (option == "--oldest-game")
+            options.oldestBuild = std::atoi(argv[++i]);
+        else if (option == "--ask")
             wishes.question = argv[++i];
         else if (option == "--mark")
             wishes.mark = argv[++i];
@@ -96,6 +98,7 @@ constexpr char Help[] =
     "  --open                  to other machines, too\n"
     "  --mail smtp://NAME:PASSWORD@SERVER:587   sends letters with digits; without it they lie in DIR/letters\n"
     "  --log-calls             tells each call, not only who comes and what waits for you\n"
+    "  --oldest-game 12        older ones have to be renewed (docs/valley.md)\n"
     "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
     "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while the valley runs, and "
     "ends\n"
