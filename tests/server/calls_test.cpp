@@ -3,6 +3,7 @@
 #include "server/calls.h"
 #include "server/save_bytes.h"
 
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -199,13 +200,13 @@ TEST_F(ValleyTest, AmongManyCallersEachIsCountedAsQuickly) {
     options.limited = true;
     server::Database database(options.database);
     server::Budgets budgets(database, options);
-    std::chrono::steady_clock::duration took{};
+    std::clock_t took = 0;                     // of this process alone
     const auto count = [&](int from, int to) { // each calls from a house of his own
-        const auto begun = std::chrono::steady_clock::now();
+        const std::clock_t begun = std::clock();
         for (int i = from; i < to; ++i)
             ASSERT_TRUE(
                 budgets.MayCall({.from = std::to_string(i), .method = "v2/state.check_v2", .player = 1000 + i}));
-        took = std::chrono::steady_clock::now() - begun;
+        took = std::clock() - begun;
     };
     count(0, 1000);
     const auto few = took;

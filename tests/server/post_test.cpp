@@ -103,12 +103,11 @@ TEST_F(PostTest, NobodyHidesOnesFriendsBehindACrowd) {
     ben("ifriends.connect", Invitation(anna));
     Ask("update players set days = 3 where id = $1", {ben.id});
     anna("ifriends.accept", {{"ids", {ben.id}}});
-    for (int i = 0; i < 510; ++i) {
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 1, 0, "
-            "'en', 0)",
-            {1000 + i});
-        Ask("insert into friends (player, friend, seen) values ($1, $2, 0)", {anna.id, 1000 + i});
-    }
+    Ask("with recursive crowd (id) as (select 1000 union all select id + 1 from crowd where id < 1509) "
+        "insert into players (id, account, name, face, day, found, language, seen) select id, 0, 'One', 1, 1, 0, 'en', "
+        "0 "
+        "from crowd");
+    Ask("insert into friends (player, friend, seen) select $1, id, 0 from players where name = 'One'", {anna.id});
     const Json friends = anna("ifriends.list")["friends"];
     EXPECT_EQ(friends.size(), 500u);
     EXPECT_EQ(friends.back()["id"], ben.id);
