@@ -243,15 +243,13 @@ TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
     carl("team.create", Json::parse(Create("Bakers")));
     Ask("update players set days = 3 where id = $1", {anna.id});
     Ask("insert into friends (player, friend, seen) values ($1, $2, 1)", {ben.id, carl.id});
-    for (int i = 0; i < 600; ++i) {
-        Ask("insert into players (id, account, name, face, day, found, language, seen) values ($1, 0, 'One', 1, 12, 0, "
-            "'en', 0)",
-            {900'000 + i});
-        Ask("insert into teams (id, name, about, badge, closed, day, leader, founded, language) values ($1, $2, '', 0, "
-            "0, 0, $1, $3, 'EN')",
-            {900'000 + i, "Crowd" + std::to_string(i), int64_t(now * 1000) + 1000 + i});
-        Ask("insert into members (player, team, joined, helps) values ($1, $1, 0, 0)", {900'000 + i});
-    }
+    Ask("with recursive crowd (id) as (select 900000 union all select id + 1 from crowd where id < 900599) "
+        "insert into players (id, account, name, face, day, found, language, seen) select id, 0, 'One', 1, 12, 0, "
+        "'en', 0 from crowd");
+    Ask("insert into teams (id, name, about, badge, closed, day, leader, founded, language) select id, 'Crowd' || id, "
+        "'', 0, 0, 0, id, $1, 'EN' from players where name = 'One'",
+        {int64_t(now * 1000) + 1000});
+    Ask("insert into members (player, team, joined, helps) select id, id, 0, 0 from players where name = 'One'");
     const auto finds = [&](const char* typed, const char* name) {
         const Json found = ben("team.find", {{"teamName", typed}});
         return std::any_of(found.begin(), found.end(), [name](const Json& team) { return team["name"] == name; });
@@ -382,9 +380,8 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     const auto waiting = [&] { return Of(Notes(anna), anna.id, "request_lives"); };
     const auto parcels = [&] {
         const Json all = anna("gifts_v2.all");
-        return std::count_if(all.begin(), all.end(), [&](const Json& one) {
-            return one["amount"] > 0 && one["date"] == int64_t(now * 1000);
-        });
+        return std::count_if(all.begin(), all.end(),
+                             [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
     };
     anna("team.chat.send", Note("request_lives", "{}"));
     now = now + 29 * 86400;
