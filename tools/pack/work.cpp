@@ -36,7 +36,7 @@ std::string ReadFile(const fs::path& path) {
 }
 
 void WriteFile(const fs::path& path, std::string_view bytes) {
-    fs::create_directories(path.parent_path());
+    if (path.has_parent_path()) fs::create_directories(path.parent_path());
     static std::atomic<int> number = 0;
     fs::path beside = path;
     beside += ".new" + std::to_string(getpid()) + "_" + std::to_string(number++);
