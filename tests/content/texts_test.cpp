@@ -109,6 +109,10 @@ const struct {
     {"Tournaments", R"(RoyalRush\.Words.*)", "RoyalRushPreviewDialog", "description"},
     {"Events", R"(ToyShop\.Words.*)", "StartEventDialogToyShop", "words"},
     {"Events", R"(ToyShop\.Words.*)", "ToyShopMainEventDialog", "words"},
+    {"Events", R"(Pond\.End\.Words.*)", "DiceTournamentEndDescriptionDialog", "words"},
+    {"Events", R"(Ice\.End\.Words.*)", "DiceChristmasTournamentEndDescriptionDialog", "words"},
+    {"Events", R"(Alpaca\.End\.Words.*)", "DiceTournamentEndDescriptionDialogAlpacas", "words"},
+    {"Events", R"(Pim\.End\.Says.*)", "EndDialogBuddyEvent", "words"},
     {"Predefined", R"(LoadingScreen\.Hint\..*)", "SceneLoadingScreen", "hintText"},
 };
 

@@ -615,6 +615,40 @@ event ice_begins
     & throw die_four Rook -0.6,0.7
     move ice_duck 0.9,0.1 seconds=1.6
 
+event ice_begins_2
+    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    lay pond_frozen pond+0,-1.3 size=0.768
+    put duck 1.6,0.15 size=0.55
+    put ice_duck -1.8,0.15 size=0.55
+    Juniper (worry): The ducks are standing on the pond. They don't understand it.
+    Rook (joy, goggles): I'll explain it to them!
+    sound whoosh
+    Rook runs 0.75,0.75
+    [He slides past, explaining.]
+    move ice_duck 0.9,0.1 seconds=1.6
+
+event ice_begins_3
+    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    lay pond_frozen pond+0,-1.3 size=0.768
+    put ice_duck -1.8,0.15 size=0.55
+    Juniper (talk): How thick is the ice?
+    Rook (joy, goggles): As thick as my stories!
+    Juniper (worry): Then I'd rather let the dice go first.
+    & throw die_four Juniper -0.6,0.7
+    move ice_duck 0.9,0.1 seconds=1.6
+
+event ice_begins_4
+    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    lay pond_frozen pond+0,-1.3 size=0.768
+    put ice_duck -1.8,0.15 size=0.55
+    Rook (talk, goggles): I shall cross the ice without a sound.
+    Rook goes 0.75,0.75
+    Rook squats
+    sound HO_locked_tap
+    [Bump.]
+    Juniper (talk): That was a sound.
+    move ice_duck 0.9,0.1 seconds=1.6
+
 event alpaca_begins
     scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
     put alpaca 0.7,-0.05 size=0.78
