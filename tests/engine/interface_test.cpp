@@ -306,7 +306,8 @@ TEST_F(InterfaceTest, FingersHitTheTopmostThingThatCatchesThem) {
          "onClick='OnNumber(2)'/></Object>"
          "<Object name='window2' at='0,250' size='50' with='Mask'><Button name='cut' size='300,50' "
          "onClick='OnNumber(3)'/></Object>"
-         "<Button name='small' at='-300,0' size='20' onClick='OnNumber(4)'/></Listener>");
+         "<Button name='small' at='-300,0' size='20' onClick='OnNumber(4)'/>"
+         "<Button name='next' at='-230,0' size='20' onClick='OnNumber(5)'/></Listener>");
     Listener& listener = Find<Listener>("window");
     const auto story = [&] { return std::exchange(listener.story, {}); };
     Tap("below");
@@ -326,6 +327,8 @@ TEST_F(InterfaceTest, FingersHitTheTopmostThingThatCatchesThem) {
     EXPECT_EQ(story(), "3 ") << "only inside the mask";
     Tap(Place("small").Center() + Vector2{25, 25});
     EXPECT_EQ(story(), "4 ") << "small things are easier to hit than they look";
+    Tap(Place("small").Center() + Vector2{32, 0});
+    EXPECT_EQ(story(), "4 ") << "between two of them the nearer one";
     EXPECT_TRUE(Pointers::IsOverInterface({640, 360}));
     EXPECT_FALSE(Pointers::IsOverInterface({10, 10}));
 }

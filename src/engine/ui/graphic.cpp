@@ -103,6 +103,12 @@ static bool IsBehind(const Sorting& a, const Sorting& b) {
            std::tie(b.layer, b.order, a.depth, b.group, b.sequence);
 }
 
+static bool BelongsToControl(const Graphic& graphic) {
+    for (const SceneObject* o = &graphic.Object(); o; o = o->Parent())
+        if (const Ref<Graphic> above = o->Get<Graphic>(); above && above->smallestTarget > 0) return true;
+    return false;
+}
+
 Graphic* Graphic::At(Vector2 screen) {
     // What a camera draws lies behind all that stands on the screen itself.
     const auto isBehind = [](const Graphic& a, const Graphic& b) {
@@ -110,36 +116,43 @@ Graphic* Graphic::At(Vector2 screen) {
         if (inScene != bool(Canvas::RootOf(b.Object())->GetCamera())) return inScene;
         return IsBehind(a.item.GetSorting(), b.item.GetSorting());
     };
-    // The topmost one under the finger, and the topmost small control that it only just misses.
-    Graphic *hit = nullptr, *missed = nullptr;
-    for (Graphic* g : Shown()) {
-        if (!g->raycastTarget || !g->onCanvas) continue;
-        const Canvas* canvas = Canvas::RootOf(g->Object());
-        if (!canvas || (hit && isBehind(*g, *hit))) continue;
-        // Squeezed to a line or a point, it would take every place for its own pivot.
-        if (const Vector3 scale = g->Object().WorldScale(); scale.x * scale.y < 1e-12f) continue;
-        const Vector3 world = canvas->ScreenToWorld(screen);
-        const RectTransform& rect = g->Transform();
-        const Vector2 local = rect.ToLocal(world);
-        const Rect area = rect.LocalRect();
-        const bool exact = area.Contains(local) && g->IsTouchedAt(local);
-        if (!exact) {
-            if (missed && isBehind(*g, *missed)) continue;
-            const Vector2 off = local - area.Center();
-            const float width = std::max(area.width, g->smallestTarget),
-                        height = std::max(area.height, g->smallestTarget);
-            if (g->smallestTarget <= 0 || std::abs(off.x) > width / 2 || std::abs(off.y) > height / 2) continue;
-            if (area.Contains(local) && off.Length() > g->smallestTarget / 2) continue; // beside its shape
-        }
-        bool reachable = CanvasGroup::CatchesTouches(g->Object());
-        for (const SceneObject* o = g->Object().Parent(); o && reachable; o = o->Parent())
+    const auto isReachable = [](const Graphic& g, Vector3 world) {
+        bool reachable = CanvasGroup::CatchesTouches(g.Object());
+        for (const SceneObject* o = g.Object().Parent(); o && reachable; o = o->Parent())
             if (const RectTransform* above = RectTransform::Of(o); above && above->mask)
                 reachable = above->mask->Contains(world);
-        if (reachable) (exact ? hit : missed) = g;
+        return reachable;
+    };
+    // First the topmost one under the finger; then, if that is no control, the small one that it misses by least.
+    Graphic *hit = nullptr, *missed = nullptr;
+    float missedBy = 0;
+    for (const bool exactly : {true, false}) {
+        if (hit && BelongsToControl(*hit)) break;
+        for (Graphic* g : Shown()) {
+            if (!g->raycastTarget || !g->onCanvas || (!exactly && g->smallestTarget <= 0)) continue;
+            const Canvas* canvas = Canvas::RootOf(g->Object());
+            if (!canvas || (hit && isBehind(*g, *hit))) continue;
+            // Squeezed to a line or a point, it would take every place for its own pivot.
+            if (const Vector3 scale = g->Object().WorldScale(); scale.x * scale.y < 1e-12f) continue;
+            const Vector3 world = canvas->ScreenToWorld(screen);
+            const RectTransform& rect = g->Transform();
+            const Vector2 local = rect.ToLocal(world);
+            const Rect area = rect.LocalRect();
+            if (exactly) {
+                if (area.Contains(local) && g->IsTouchedAt(local) && isReachable(*g, world)) hit = g;
+                continue;
+            }
+            const Vector2 off = local - area.Center(), across{std::abs(off.x), std::abs(off.y)};
+            // On a phone that is 9 mm where a window lies below, and 7 where something in the scene may be meant.
+            const float least = g->smallestTarget * (hit ? 1.6f : 1.25f);
+            if (across.x > std::max(area.width, least) / 2 || across.y > std::max(area.height, least) / 2) continue;
+            if (area.Contains(local) && off.Length() > least / 2) continue; // beside its shape
+            const float by =
+                Vector2{std::max(across.x - area.width / 2, 0.f), std::max(across.y - area.height / 2, 0.f)}.Length();
+            if ((!missed || by < missedBy) && isReachable(*g, world)) missed = g, missedBy = by;
+        }
     }
-    if (!missed) return hit;
-    if (hit && (isBehind(*missed, *hit) || hit->smallestTarget > 0)) return hit;
-    return missed;
+    return missed ? missed : hit;
 }
 
 } // namespace engine
