@@ -10,6 +10,7 @@
 #include "engine/base/random.h"
 #include "engine/device/device.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/motion.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/screen.h"
 #include "engine/files/files.h"
@@ -52,6 +53,17 @@ double ProcessSeconds() {
 bool IsMinimised() {
     SDL_Window* const window = Screen::Window();
     return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
+// Half the frames are enough where no eye can tell: nobody touches anything, and no picture goes fast.
+bool IsCalm() {
+    constexpr double CalmAfter = 0.3;     // seconds
+    constexpr float Noticeable = 1 / 6.f; // of the screen's height in a second
+    static double lively = 0;
+    const double now = ProcessSeconds();
+    const float moved = HasDrawn() ? LastMotion() / float(Screen::Height()) : 0;
+    if (!Input::Touches().empty() || moved > Noticeable * Clock::UnscaledDelta()) lively = now;
+    return now - lively > CalmAfter;
 }
 
 std::string BundleOf(const std::string& scene) { return ToLower(scene); }
@@ -224,8 +236,11 @@ int App::Run(const std::string& firstScene) {
         }
         // A screen may be faster than the game wants to be; the rest of the wait is the screen's.
         const int frameRate = IsMinimised() ? UnseenFrameRate : Device::TargetFrameRate();
-        if (!journey)
+        if (!journey) {
             std::this_thread::sleep_until(start + std::chrono::milliseconds(1000 / frameRate - 4));
+            // One picture of the screen's is left out, unless somebody touches it.
+            if (Screen::Window() && IsCalm()) SDL_WaitEventTimeout(nullptr, 1000 / frameRate + 4);
+        }
         if (opening->WasMissing()) {
             Device::Tell(options.title, "Some of its own files are missing. Please install it again.");
             Quit(1);

@@ -227,22 +227,31 @@ void Batches::Write(Entry& entry) {
     std::fill(to, vertices.data() + entry.first + entry.capacity, Vertex{});
     entry.version = entry.item->version;
     batches[entry.batch].anyVertex |= anyVertex;
-    entry.middle = (low + high) * 0.5f;
-    entry.reach = (high - low) * 0.5f;
+    const Vector3 middle = (low + high) * 0.5f, reach = (high - low) * 0.5f;
+    const bool wasThere = entry.reach != Vector3{};
+    // Effects and texts change their shape without going anywhere.
+    entry.moved = wasThere && entry.item->vertices.size() == 4
+                      ? (middle - entry.middle).Length() + (reach - entry.reach).Length()
+                      : 0;
+    entry.middle = middle;
+    entry.reach = reach;
     const DrawItem& item = *entry.item;
     const bool onePicture = item.textureCount == 1 && item.indices.empty() && !item.textures[0]->IsBytes();
     entry.density = onePicture ? DensityOf(item.vertices, *item.textures[0]) : 0;
     entry.hides = onePicture && Hides(item);
 }
 
-void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) {
+float Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) {
     constexpr float Unknown = 0;
     constexpr float Near =
         1.5f; // a quarter of the picture more on each side: that may be in view before its pictures are read
     const auto isBeyond = [](const Entry& e, const float* row) { return e.From(row) - e.Reach(row) > Near; };
     for (Batch& batch : batches) batch.isNear = false;
-    for (const Entry& entry : entries) {
+    float moved = 0;
+    for (Entry& entry : entries) {
+        const float itMoved = std::exchange(entry.moved, 0.f);
         if (isBeyond(entry, rows) || isBeyond(entry, rows + 4)) continue;
+        moved = std::max(moved, itMoved);
         batches[entry.batch].isNear = true;
         for (int i = 0; i < entry.item->textureCount; i++)
             if (Surface* texture = entry.item->textures[i].get()) texture->Show(frame, entry.density / pixelsPerUnit);
@@ -255,6 +264,7 @@ void Batches::Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit) 
             for (const Shading::Parameter& parameter : batch.shading->parameters)
                 if (parameter.texture) parameter.texture->Show(frame, Unknown);
     }
+    return moved * pixelsPerUnit;
 }
 
 std::optional<size_t> Batches::FirstSeen(const float (&rows)[8]) const {

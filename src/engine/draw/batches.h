@@ -36,8 +36,8 @@ public:
     Changed Write();
 
     // Finds the batches that lie in or near a view, and tells their textures that they are in this frame, and how
-    // large. `rows` take the world to -1 ... 1.
-    void Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit);
+    // large. `rows` take the world to -1 ... 1. Answers how many pixels the quickest picture in view has moved.
+    float Show(uint64_t frame, const float (&rows)[8], float pixelsPerUnit);
     // The batch to begin with when a picture fills the view: nothing behind that can be seen.
     std::optional<size_t> FirstSeen(const float (&rows)[8]) const;
 
@@ -57,6 +57,7 @@ private:
         uint8_t slots[DrawItem::MaxTextures]; // where the batch has the item's textures
         uint8_t flags, grey, flash;
         Vector3 middle, reach; // the box round its vertices
+        float moved;           // how far, in world units, when it was written last
         float density;         // pixels of its picture on a world unit, where they are closest
         bool hides;            // if its picture is opaque: it is as large as the view
 

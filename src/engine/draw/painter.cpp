@@ -2,6 +2,7 @@
 
 #include "engine/base/log.h"
 #include "engine/draw/batches.h"
+#include "engine/draw/motion.h"
 #include "engine/draw/screen.h"
 #include "engine/draw/shaders.h"
 #include "engine/draw/shading.h"
@@ -11,6 +12,8 @@
 
 namespace engine {
 namespace {
+
+float motion = 0;
 
 constexpr int ShadingUnit = DrawItem::MaxTextures; // texture units of a shading's own pictures follow the items'
 constexpr int ClipUnit = 15;
@@ -368,7 +371,8 @@ void Painter::Impl::Prepare(const View& view, Pass& pass) {
     if (frame.width <= 0 || frame.height <= 0) return;
     pass.batches.SetView(view.layers, 4 * view.halfHeight * view.halfHeight * float(frame.width) / float(frame.height));
     pass.Update(figures);
-    pass.batches.Show(this->frame, frame.rows, float(frame.height) / (2 * view.halfHeight));
+    const float moved = pass.batches.Show(this->frame, frame.rows, float(frame.height) / (2 * view.halfHeight));
+    motion = std::max(motion, moved);
 }
 
 void Painter::Impl::DrawView(const View& view, const Pass& pass, size_t from) {
@@ -414,9 +418,11 @@ View View::Overlay() {
 bool Painter::Draw(std::span<const View> views) {
     Impl& r = Impl::Get();
     Surface::Sharpen();
-    if (r.changes == DrawItem::Changes() && std::ranges::equal(views, r.views, &View::SameAs)) return false;
+    const bool sameViews = std::ranges::equal(views, r.views, &View::SameAs);
+    if (r.changes == DrawItem::Changes() && sameViews) return false;
     r.views.assign(views.begin(), views.end());
     r.figures = {};
+    motion = sameViews ? 0 : float(Screen::Height());
     auto clock = std::chrono::steady_clock::now();
     Batches::SortItems();
     r.figures.arrange = Since(clock);
@@ -473,6 +479,8 @@ Pixels Painter::Picture() {
 }
 
 const DrawFigures& Painter::Figures() { return Impl::Get().figures; }
+
+float LastMotion() { return motion; }
 
 void ReleaseDrawing() {
     Painter::Impl& r = Painter::Impl::Get();
