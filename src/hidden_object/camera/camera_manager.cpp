@@ -62,6 +62,9 @@ void CameraManager::SetMove(Vector3 position) { controller->move.SetMove(positio
 bool CameraManager::HintInput() const { return controller && controller->move.HintInput(); }
 void CameraManager::ScaleToSize(float size) { controller->scale.ScaleToSize(size); }
 std::pair<float, float> CameraManager::GetCameraZoomRestrictions() const { return controller->rig.GetRestrictions(); }
+int CameraManager::ScreensAcross() const {
+    return int(controller->rig.Config().rightBorder / controller->rig.Main()->ViewSize().x);
+}
 
 void CameraManager::UpdateCameraRestrictions() {
     if (controller) controller->rig.SetSize(GetCameraZoomRestrictions().second);

@@ -57,6 +57,7 @@ public:
     bool HintInput() const;         // it is on such a way
     void ScaleToSize(float size);
     std::pair<float, float> GetCameraZoomRestrictions() const; // the smallest size and the largest
+    int ScreensAcross() const;                                 // whole ones that lie side by side in the room
     // The full view again, when the screen's free part has changed.
     void UpdateCameraRestrictions();
 

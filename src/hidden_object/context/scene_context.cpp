@@ -2,6 +2,7 @@
 
 #include "data/experiments/ab_helper.h"
 #include "hidden_object/boosters/booster_controller.h"
+#include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/context/initializer.h"
 #include "hidden_object/context/preprocessors.h"
 #include "hidden_object/context/time_subscriber.h"
@@ -102,8 +103,11 @@ Shared<HiddenObjectCompleteData> IHiddenObjectSceneContext::GetCompleteData() co
 
 void IHiddenObjectSceneContext::AddClock(int bonusTime) {
     const InitializationData& data = *readyData->InitializationData;
-    const int seconds = data.Helper->GetTime(Mode());
+    int seconds = data.Helper->GetTime(Mode());
     if (seconds <= 0) throw LevelBuildError("its mode has no time");
+    // A round of three is over sooner than a narrow screen has been pushed through the room.
+    constexpr int SecondsToPush = 4;
+    if (Mode() == HOModeType::threeItems) seconds += SecondsToPush * (CameraManager::Instance()->ScreensAcross() - 1);
     readyData->BonusTime = data.BonusTime;
     restrictionController = MakeForMode<TimeRestrictionController, ThreeItemsTimeRestrictionController>(Mode());
     restrictionController->SetSubscriber(MakeForMode<TimeRestrictionSubscriber, TimeRestrictionSubscriberThreeItems>(

@@ -143,6 +143,7 @@ HiddenObjectCreator::Items HiddenObjectCreator::DrawEvenly(size_t count, const H
 }
 
 // A list goes through the room once, from one end to the other, third by third: nobody pushes the room back and forth.
+// Rounds of three lie together.
 void HiddenObjectCreator::OrderByPlace(Items& list, const HiddenObjectFactory& factory) const {
     const auto across = [&](const HOItemConfigNoSprite* item) {
         const PositionConfigNoSprite* place = factory.GetPosition(*item);
@@ -151,8 +152,9 @@ void HiddenObjectCreator::OrderByPlace(Items& list, const HiddenObjectFactory& f
     };
     Items sorted = list;
     std::ranges::stable_sort(sorted, {}, across);
+    const auto parts = gameData.ModeType == HOModeType::threeItems ? std::ssize(list) / 3 : 3;
     std::ranges::stable_sort(list, {}, [&](const HOItemConfigNoSprite* item) {
-        return 3 * (std::ranges::find(sorted, item) - sorted.begin()) / std::ssize(sorted);
+        return parts * (std::ranges::find(sorted, item) - sorted.begin()) / std::ssize(sorted);
     });
 }
 

@@ -1,4 +1,5 @@
 // The steps that teach zooming and moving the view of a room.
+#include "core/game/game_controller.h"
 #include "data/config/camera_config.h"
 #include "engine/assets/asset_store.h"
 #include "engine/draw/camera.h"
@@ -7,6 +8,7 @@
 #include "engine/input/mouse.h"
 #include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/room/hidden_object.h"
+#include "tutorial/fue_controller.h"
 #include "tutorial/steps/room/room_step.h"
 #include "tutorial/steps/step_classes.h"
 
@@ -102,6 +104,10 @@ using FueZoomOutAction = FueZoomAction<FueZoomOutCondition, -1>;
 
 class FueScrollOneSideAction : public FUEStep<FueHiddenObjectAction, FueCameraData, FueScrollCondition> {
 public:
+    static void Describe(ClassInfo<FueScrollOneSideAction>& c) {
+        c.Base<FUEStep<FueHiddenObjectAction, FueCameraData, FueScrollCondition>>();
+        FIELDS(c, unlessSeen);
+    }
     FueScrollOneSideAction() { data.maskProperties.isOn = false, delay = 1; }
     std::optional<Gesture> Wish() override {
         const Vector2 way{float(engine::Screen::Width()) / 9 * side, 0};
@@ -109,6 +115,7 @@ public:
     }
 
 protected:
+    bool Aim() override { return unlessSeen.empty() || !Game()->FUE()->IsFUEShowed(unlessSeen); }
     void Begin() override {
         SendAnalytics(analytics);
         Hold(true, false);
@@ -116,7 +123,8 @@ protected:
     }
 
 private:
-    float side = 1; // towards where there is more to see
+    std::string unlessSeen; // the lesson that has said the same
+    float side = 1;         // towards where there is more to see
 };
 
 class FueFinishZoomAction : public FUEStep<FueHiddenObjectAction, FueDefaultData> {};

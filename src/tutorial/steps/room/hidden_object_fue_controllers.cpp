@@ -5,6 +5,8 @@
 #include "engine/draw/screen.h"
 #include "events/special_events/event_task_logics.h"
 #include "hidden_object/hud/game_hud_view.h"
+#include "hidden_object/room/hidden_object.h"
+#include "hidden_object/room/level_scene.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/miss_click.h"
 #include "hidden_object/rules/time_restriction.h"
@@ -79,6 +81,17 @@ bool HiddenObjectFueControllerNoTime::IsBackInFirstRoom() const {
     return initializationData->SceneId == 1 && initializationData->KeysEarnedCount > 0;
 }
 
+bool HiddenObjectFueControllerNoTime::TellToPush() const {
+    if (initializationData->SceneId != 1 || IsBackInFirstRoom() || Game()->FUE()->IsFUEShowed("PushRoom")) return false;
+    const IHiddenObjectProgressData& task = *controller->Progress();
+    const bool isAnyBeyond = std::ranges::any_of(task.GetAvailableItems(), [&](const std::string& id) {
+        const float x = LevelScene::OnScreen(*task.GetHiddenObject(id)->GetScenelet()).x;
+        return x < 0 || x > float(engine::Screen::Width());
+    });
+    if (isAnyBeyond) Request("PushRoom");
+    return isAnyBeyond;
+}
+
 void HiddenObjectFueControllerNoTime::OnItemFound() {
     WaitForNextFind();
     // The second level teaches the view, the third the clock; none that began with a lesson has another.
@@ -90,6 +103,8 @@ void HiddenObjectFueControllerNoTime::OnItemCollectFinish() {
     const int aspectRatio = engine::Screen::Width() / engine::Screen::Height();
     if (++collectedCountMoveCamera == 1 && IsBackInFirstRoom())
         Request(aspectRatio < maxAspectRatioToShowFUE ? "MoveCamera" : "Zoom");
+    else
+        TellToPush();
 }
 
 // Once in a level, when the first one shows.
@@ -113,6 +128,7 @@ void HiddenObjectFueControllerNoTime::WaitForNextFind() {
     const Ref<IGameHudView> hud = IGameHudView::Current();
     if (hud) hud->SetIdleBoosterAnimation(BoosterType::FreeFlashLight);
     stuck.CountDown(StuckSeconds, listener.Bind([this, hud] {
+        if (TellToPush()) return;
         Request("UseLantern");
         if (hud) hud->SetHintBoosterAnimation(BoosterType::FreeFlashLight);
     }));

@@ -45,6 +45,8 @@ public:
 
 private:
     bool IsBackInFirstRoom() const;
+    // That the room can be pushed, when something wanted lies beyond a narrow screen. False if it has been said.
+    bool TellToPush() const;
     void OnItemFound();
     void OnItemCollectFinish();
     void AskForFirefly();
