@@ -21,6 +21,7 @@
 #include "story/quests/quest_system.h"
 #include "story/scenarios/action_manager.h"
 #include "tutorial/fue_conditions.h"
+#include "tutorial/fue_masks.h"
 #include "tutorial/fue_settings.h"
 #include "tutorial/game_fue_dialog.h"
 #include "tutorial/overlay/fue_targets.h"
@@ -50,6 +51,18 @@ void FUEController::SaveFueAsViewed(FUEId id, bool saveAll) {
     CreateIfMissing(viewed);
     viewed->push_back(id);
     if (saveAll) Save()->SaveAll(false);
+}
+
+void FUEController::PutOff(FUEId id) {
+    begun.insert(id);
+    if (const auto& viewed = Save()->Progress()->fueViewedSave) std::erase(*viewed, id);
+    Save()->SaveAll(false);
+}
+
+void FUEController::PutOff(const std::string& fueName) {
+    ClearShowedFUE(fueName);
+    begunByName.insert(fueName);
+    Save()->SaveAll(false);
 }
 
 bool FUEController::IsFUEShowed(const std::string& fueName) const {
@@ -272,7 +285,12 @@ void FUEController::ShowScheduled(const std::string& windowId) {
     }
 }
 
-// ---- The first day
+// ---- The first days
+
+int FUEController::Patience() const {
+    const bool isBeginning = QuestSystem::HasInstance() && QuestSystem::Instance()->GetCurrentDayNumber() <= 2;
+    return isBeginning ? MissesThatEndATutorial : 1;
+}
 
 bool FUEController::IsFirstGameDay() const {
     return QuestSystem::HasInstance() && QuestSystem::Instance()->GetCurrentDayNumber() == 1;

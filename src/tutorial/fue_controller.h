@@ -40,6 +40,8 @@ public:
     bool CanShowFUE(FUEId id) const; // not when it has begun since the start either
     bool IsFUEShowed(FUEId id) const { return !CanShowFUE(id); }
     void SaveFueAsViewed(FUEId id, bool saveAll);
+    void PutOff(FUEId id); // until after the next start
+    void PutOff(const std::string& fueName);
     bool IsFUEShowed(const std::string& fueName) const;
     void AddShowedFUE(const std::string& fueName);
     void ClearShowedFUE(const std::string& fueName);
@@ -56,6 +58,9 @@ public:
     bool IsFUEDialogOpened() const;
     bool IsFUEDialogBusy() const; // or a tutorial inside a level runs
     Ref<FueSettings> Settings() const;
+
+    // So many taps elsewhere end one. The first days' story can't do without what its tutorials ask for.
+    int Patience() const;
 
     // ---- Where the pointers of the first day show
     bool IsFirstGameDay() const;

@@ -91,6 +91,10 @@ void GameFUEDialog::CountAsSeen() {
     currentFUEConfig ? Game()->FUE()->FueSeen(currentFUEConfig) : Game()->FUE()->FueSeen(fueName);
 }
 
+void GameFUEDialog::PutOff() {
+    currentFUEConfig ? Game()->FUE()->PutOff(currentFUEConfig->id) : Game()->FUE()->PutOff(fueName);
+}
+
 // ---- Closing
 
 void GameFUEDialog::Close() {

@@ -42,6 +42,7 @@ public:
     void EnableRaycastBlocker(bool enable) { raycastBlocker->SetActive(enable); }
     void OverrideCanvas(bool value); // above the HUD's counters, as at each opening
     void CountAsSeen();
+    void PutOff(); // it comes again another time
     void OnPopupClick();
 
     void OnCreateDialog() override;

@@ -1,8 +1,9 @@
 #include "tutorial/overlay/fue_object.h"
 
+#include "core/game/game_controller.h"
 #include "economy/windows/reward_dialog.h"
 #include "engine/ui/canvas.h"
-#include "tutorial/fue_masks.h"
+#include "tutorial/fue_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::Ease;
@@ -73,13 +74,19 @@ void UIRichFUEObject::SwitchStage(int index) {
     AnalyticsTutorialController::SendAnalyticsData(stage.analytics);
     const bool began = engine::Guard(this, [&] { OnSwitchStage(index); });
     began ? fueWindow->HideOtherOrvinas() : fueWindow->Close();
-    if (isRunning && !findTarget && stageIndex >= TellingStage()) CountAsSeen(); // else with its hole
+    if (isRunning && !findTarget) Tell(); // else with its hole
 }
 
 int UIRichFUEObject::TellingStage() const {
     const auto telling = std::ranges::find_if(
         stages, [](const FUEObjectStage& stage) { return !stage.localizationTextKey.empty(); });
     return telling == stages.end() ? 0 : int(telling - stages.begin());
+}
+
+void UIRichFUEObject::Tell() {
+    if (isSeen || stageIndex < TellingStage()) return;
+    toldIn = stageIndex;
+    CountAsSeen();
 }
 
 void UIRichFUEObject::CountAsSeen() {
@@ -113,7 +120,9 @@ bool UIRichFUEObject::TakesTaps() const { return IsSettled() && GetcurrentStage(
 
 void UIRichFUEObject::OnMissed() {
     if (!IsSettled()) return;
-    ++misses < MissesThatEndATutorial ? spotlight->Beckon() : fueWindow->Close();
+    if (++misses < Game()->FUE()->Patience()) return spotlight->Beckon();
+    if (toldIn == stageIndex) fueWindow->PutOff();
+    fueWindow->Close();
 }
 
 std::optional<Vector2> UIRichFUEObject::WantedTouch() const {
@@ -161,7 +170,7 @@ void UIRichFUEObject::ShowMask(float duration) {
     HideMaskImmediately();
     isMaskShown = true;
     shownSince = Clock::Now();
-    if (stageIndex >= TellingStage()) CountAsSeen();
+    Tell();
     Tween::Scale(&circleMask->Object(), 1, duration).Ease(Ease::OutCubic);
 }
 

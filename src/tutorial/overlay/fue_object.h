@@ -20,7 +20,7 @@ struct FUEObjectStage {
 
 // A tutorial in the GameFUEDialog: stages, one after another. As it is, it shows what its layout says; its kinds add
 // what each stage does. None can keep the player: it ends when its target stays away, when it has waited long for
-// nothing, and at the third tap beside its hole.
+// nothing, and when he taps elsewhere. If he has done nothing of it yet, it comes again another time.
 class UIRichFUEObject : public Component {
 public:
     static void Describe(ClassInfo<UIRichFUEObject>& c);
@@ -71,6 +71,7 @@ private:
     void ShowMask(float duration);
     void HideMask(float duration);
     void HideMaskImmediately();
+    void Tell();
     bool IsSettled() const;
     void OnMissed();
 
@@ -81,6 +82,7 @@ private:
     Ref<engine::RectTransform> circleMask; // its hole
     bool isRunning = false, isMaskShown = false, isSeen = false;
     int stageIndex = 0, misses = 0;
+    int toldIn = -1; // the stage that has made it count as seen
     double stageBegan = 0, targetSeen = 0, shownSince = 0;
     std::function<void()> updateAction;
     std::function<FueTargets::Area()> findTarget;
