@@ -13,6 +13,7 @@ constexpr int LeastWidth = 30;
 // Of what is looked for.
 constexpr float LeastVisible = 0.45f; // of its area, and of what there is to see on it
 constexpr float LeastKnown = 0.5f;    // of each part by which it is known
+constexpr float LeastTelling = 0.8f;  // of one without which nobody knows it
 constexpr float LeastContrast = 10;
 constexpr float LeastSeen = 28; // mean of width and height: 25 pixels on a screen of 1280 x 720
 
@@ -155,9 +156,13 @@ void CheckSight(const std::string& name, const Sight& sight, const RoomSource& s
     if (std::sqrt(float(sight.width * sight.height)) < LeastSeen)
         refuse("shows only " + std::to_string(sight.width) + " x " + std::to_string(sight.height) + " units of itself");
     const auto known = source.knownBy.find(name);
-    for (const char ninth : known == source.knownBy.end() ? "5" : known->second)
-        if (const float share = sight.ninths.at(size_t(ninth - '1')); share < LeastKnown)
-            refuse("shows only " + percent(share) + " of part " + ninth + ", by which it is known");
+    const std::string parts = known == source.knownBy.end() ? "5" : known->second;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        if (parts[i] == '!') continue;
+        const float share = sight.ninths.at(size_t(parts[i] - '1'));
+        if (share < (parts.substr(i + 1).starts_with('!') ? LeastTelling : LeastKnown))
+            refuse("shows only " + percent(share) + " of part " + parts[i] + ", by which it is known");
+    }
 }
 
 void CheckPlace(const PaintedPlace& painted, std::span<const PaintedPlace* const> nearer, const RoomSource& source,

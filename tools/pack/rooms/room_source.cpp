@@ -191,7 +191,7 @@ RoomSource RoomSource::Read(const fs::path& bundleFolder) {
     ReadNames(content, room);
     room.ReadDrawings();
     for (const auto& [where, words, isIndented] : ReadLines(content / RoomProps / "shows.txt"))
-        if (words.size() == 2 && words[1].find_first_not_of("123456789") == std::string::npos)
+        if (words.size() == 2 && words[1].find_first_not_of("123456789!") == std::string::npos)
             room.knownBy[words[0]] = words[1];
         else
             Complain(where, "should read: name ninths");
