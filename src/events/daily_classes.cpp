@@ -50,13 +50,13 @@ static DailyTaskType TypeNamed(const std::string& name) {
     return type;
 }
 
-// "COLLECT_KEYS" hangs on the board now, "done" fulfils the first that isn't.
+// "COLLECT_KEYS" hangs on the board now; "begun" and "done" bring the first that isn't done on its way, or to its end.
 static void PutWish(const std::string& what) {
     const Shared<DailyTaskEventItem> board = Board();
-    if (what == "done") {
+    if (what == "done" || what == "begun") {
         const auto open =
             std::ranges::find(board->RuntimeActiveTasks, false, [](const auto& task) { return task->IsDone(); });
-        (*open)->IncreaseTaskProgress((*open)->maxProgress - (*open)->Progress);
+        (*open)->IncreaseTaskProgress(what == "begun" ? 1 : (*open)->maxProgress - (*open)->Progress);
     } else {
         board->Wish(
             **std::ranges::find(board->tasks, TypeNamed(what), [](const auto& task) { return task->taskType; }));
