@@ -170,8 +170,12 @@ template <class Lives> static std::string TellReturn() {
         return Language::Get("Energy.Full", "Common");
     const int next = std::max(lives.GetHeartRecoveryTimeLeft<Lives>(), 0);
     const int minutes = (DateTimeUtils::GetSecondsLeft(fullAt) + 59) / 60;
-    return engine::Format(Language::Get("Energy.ComesBack", "Common"), next / 60, next % 60, minutes / 60,
-                          minutes % 60);
+    const auto part = [](const char* unit, int count) {
+        return engine::Format(Language::Get(std::string("TimerFormat.") + unit, "Common"), count);
+    };
+    std::string all = part("MinutesOnly", minutes % 60);
+    if (minutes >= 60) all = part("HoursOnly", minutes / 60) + " " + all;
+    return engine::Format(Language::Get("Energy.ComesBack", "Common"), next / 60, next % 60, all);
 }
 
 void EnergyReturns::OnFrame() {
