@@ -230,7 +230,9 @@ void InputField::ShowCursor() {
     place.SetSizeDelta({2.5f, size});
     Vector2 foot = Mirroring::TurnedBack(label->Transform(), label->GetLayout().CursorPlace(at));
     const Rect area = label->Transform().LocalRect();
-    if (text.empty()) foot = {area.x, area.Center().y - 0.3f * size};
+    const bool isAtTop = label->Style().alignY == TextAlignY::Top;
+    const float firstLine = isAtTop ? area.y + area.height - 0.6f * size : area.Center().y;
+    if (text.empty()) foot = {area.x, firstLine - 0.3f * size};
     place.SetAnchoredPosition(foot - area.Center() - Vector2{0, 0.2f * size});
 }
 
