@@ -30,7 +30,17 @@ void HiddenObjectViewItem::ShowImageAdd(const Ref<engine::Sprite>& sprite, Vecto
     ShowOnCopy(*itemImageAdd, sprite, size);
 }
 void HiddenObjectViewItem::HideItemImage() { itemImage->Object().SetActive(false); }
-void HiddenObjectViewItem::PlayInteractAnim(std::string_view state) { animator->Play(state); }
+
+// A large one would hide a narrow screen as it is lifted.
+void HiddenObjectViewItem::PlayInteractAnim(std::string_view state) {
+    constexpr float Lifted = 1.75f, Most = 0.45f; // of the screen's width
+    const float room = Most * engine::RectTransform::Of(Object().Parent())->Width() / Lifted;
+    const float wide = itemImage->Transform().Width();
+    const Ref<SceneObject> facing = itemImage->Object().Parent();
+    if (wide > room) engine::Tween::Scale(facing, facing->LocalScale() * std::max(room / wide, 0.6f), 0.35f);
+    animator->Play(state);
+}
+
 void HiddenObjectViewItem::SetAnimTrigger(std::string_view trigger) { animator->SetTrigger(trigger); }
 
 // ---- Its way

@@ -255,7 +255,7 @@ void EnterDialog::StartLevel() {
         return Unlock();
     }
     HideHUD();
-    // It stays until the loading screen covers it.
+    // Its opener hears of it once the loading screen covers everything.
     const Ref<BaseDialog> screen = Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN);
     if (screen->State() == DialogState::Open) return OnAcceptButtonClickImmediately();
     screen->OnDialogCompletelyOpen.Add(this, [this] { OnAcceptButtonClickImmediately(); });

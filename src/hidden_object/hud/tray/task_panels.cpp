@@ -39,8 +39,9 @@ void SlotsPanelView::MarkFound(const std::string& itemId) {
 }
 
 void SlotsPanelView::ItemFound(const std::string& itemId, Action<> finishCallback) {
-    const auto slot = SlotOf(itemId);
-    slot ? slot->ItemFound(std::move(finishCallback)) : finishCallback();
+    if (const auto slot = SlotOf(itemId)) return slot->ItemFound(std::move(finishCallback));
+    ShotSound(Match3Engine::Constants::HO_TASK_CROSSOUT); // the next word has taken its place already
+    finishCallback();
 }
 
 void SlotsPanelView::Reset() {
