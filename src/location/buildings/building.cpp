@@ -1,11 +1,13 @@
 #include "location/buildings/building.h"
 
+#include "core/game/game_controller.h"
 #include "engine/formats/xml.h"
 #include "location/camera/camera_controller.h"
 #include "location/construction/payments.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/quests/quest.h"
+#include "tutorial/fue_controller.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -174,7 +176,9 @@ int Building::GetCurrentOrInProcessBuildingSkinIndex() const {
 }
 
 void Building::OpenCustomizationWindow() {
-    if (IsCustomizable()) Windows()->HUDManager->OpenCustomizeBuildingWindow(this, {}, false, {}, {}, {{}, "self"});
+    if (!IsCustomizable()) return;
+    Game()->FUE()->SaveFueAsViewed(FUEId::RENOVATION, true); // who knows how needs no lesson
+    Windows()->HUDManager->OpenCustomizeBuildingWindow(this, {}, false, {}, {}, {{}, "self"});
 }
 
 bool Building::UnlockCustomiazation(const Shared<BuildingSkinOption>& option) {

@@ -264,11 +264,11 @@ void CustomizeBuildingDialog::AcceptButtonInteractable(bool value) { acceptButto
 // waits for a look: they nod, one after another, until one is tapped.
 Routine CustomizeBuildingDialog::AskForALook() {
     co_await Seconds(1.2f);
-    if (!isChosen && (freeCustomization || selectedSkin->price == 0) && !Game()->FUE()->IsFUEDialogOpened()) {
-        isChosen = true;
-        CheckActiveRenovation();
-    }
     while (!isChosen) {
+        if ((freeCustomization || selectedSkin->price == 0) && !Game()->FUE()->IsFUEDialogOpened()) {
+            isChosen = true;
+            co_return CheckActiveRenovation();
+        }
         co_await Seconds(1.3f);
         for (const Ref<UICustomizeElement>& look : std::vector(list)) {
             if (isChosen || !look) break;
