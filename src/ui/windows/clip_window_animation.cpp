@@ -1,9 +1,24 @@
 #include "ui/windows/clip_window_animation.h"
 
+#include "engine/assets/pictures.h"
+
 void UIClipWindowAnimation::PlayOpenAnimation() {
     player->Play(open);
     PlayOpenAudio();
     if (!idle.empty()) player->Queue(idle);
+    if (!std::exchange(wasSeen, true)) StartRoutine(AwaitPictures());
+}
+
+// Or its texts would stand there before their paper.
+Routine UIClipWindowAnimation::AwaitPictures() {
+    constexpr double Longest = 0.4;
+    player->SetClipSpeed(0);
+    co_await NextFrame(); // by then it is filled
+    engine::Pictures shown;
+    shown.AddShownBy(Object());
+    shown.Prepare(Action<>(this, [this] { arePicturesThere = true; }));
+    for (const double start = Clock::Now(); !arePicturesThere && Clock::Now() - start < Longest;) co_await NextFrame();
+    player->SetClipSpeed(1);
 }
 
 void UIClipWindowAnimation::PlayCloseAnimation() {

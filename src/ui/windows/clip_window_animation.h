@@ -18,6 +18,8 @@ public:
     void OnCreated() override { player = Get<engine::ClipPlayer>(); }
 
 private:
+    Routine AwaitPictures();
     void End(const std::string& clip);
     Ref<engine::ClipPlayer> player;
+    bool wasSeen = false, arePicturesThere = false;
 };
