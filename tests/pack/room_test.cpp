@@ -184,6 +184,7 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
     const std::vector<std::pair<std::string, std::string>> lines = {
         {"sunk 1 950,440 60 stands wall", "sunk is only 32 % visible"},
         {"hooded 1 1050,420 60 stands wall", "hooded shows only 0 % of part 8, by which it is known"},
+        {"notched 1 1250,404 60 stands wall", "notched shows only 7"},
         {"peeping 1 1150,417 34 stands wall", "peeping shows only 33 x 1"},
         {"faint 1 400,600 60 stands rug", "faint can't be told from what is behind it"},
         {"tiny 1 300,300 28 stands wall", "tiny is only 28 units wide"},
@@ -223,7 +224,7 @@ TEST_F(Room, EachUnfairnessIsRefusedWithItsLineAndReason) {
         names.push_back(line.substr(0, line.find(' ')));
     }
     Write("ho_configs/moves/sways.clip", "<clip/>");
-    Write("ho_configs/props/shows.txt", "hooded 8\npeeping 2\n");
+    Write("ho_configs/props/shows.txt", "hooded 8\nnotched 8!\npeeping 2\n");
     Furnish(list, names, R"(<g id="tiny_2"/><rect id="swing" x="600" y="400" width="150" height="100" fill="#0ff"/>
                             <rect id="rug" x="330" y="500" width="140" height="130" fill="#e00"/>)");
     EXPECT_FALSE(Cook());
