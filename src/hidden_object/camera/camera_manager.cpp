@@ -63,7 +63,8 @@ bool CameraManager::HintInput() const { return controller && controller->move.Hi
 void CameraManager::ScaleToSize(float size) { controller->scale.ScaleToSize(size); }
 std::pair<float, float> CameraManager::GetCameraZoomRestrictions() const { return controller->rig.GetRestrictions(); }
 int CameraManager::ScreensAcross() const {
-    return int(controller->rig.Config().rightBorder / controller->rig.Main()->ViewSize().x);
+    const CameraRig& rig = controller->rig;
+    return std::max(int(rig.Config().rightBorder / rig.Main()->ViewSize().x), 1);
 }
 
 void CameraManager::UpdateCameraRestrictions() {

@@ -128,8 +128,7 @@ void HiddenObjectFueControllerNoTime::WaitForNextFind() {
     const Ref<IGameHudView> hud = IGameHudView::Current();
     if (hud) hud->SetIdleBoosterAnimation(BoosterType::FreeFlashLight);
     stuck.CountDown(StuckSeconds, listener.Bind([this, hud] {
-        if (TellToPush()) return;
-        Request("UseLantern");
+        if (!TellToPush()) Request("UseLantern");
         if (hud) hud->SetHintBoosterAnimation(BoosterType::FreeFlashLight);
     }));
     stuck.Run(controller->Enabled());
