@@ -150,7 +150,7 @@ public:
     Slot<::VorudUruzadeAdditionalOfferController> VorudUruzadeAdditionalOfferController;
     Slot<::VorudUruzadeOfferController> VorudUruzadeOfferController;
     Slot<WPController> WayPoints; // stays
-    // Nothing fills these: test before use.
+    // Empty until a tester opens their features: test before use.
     Slot<DailyChallengeSystem> DailyChallenges;
     Slot<::FortuneWheelController> FortuneWheelController;
     Slot<PetsController> MyPets;

@@ -9,7 +9,7 @@ namespace engine::Device {
 std::string Language();
 // The same at each start, as long as the system isn't installed anew; empty when there is none.
 std::string UniqueId();
-void SetUniqueId(std::string id); // for tests, which shall be the same on all machines
+void SetUniqueId(std::string id); // for several devices on one machine, and tests that are the same on all
 std::string Model();
 std::string OperatingSystem();
 

@@ -28,7 +28,7 @@ class TournamentGameServer;
 class GameServer : public Watched {
 public:
     static GameServer& Instance();
-    // For tests: the next use begins as a new process does.
+    // For another garden: the next use begins as a new process does.
     static void Forget();
     ~GameServer() override;
     static const Ref<GameServerAPI>& API();
