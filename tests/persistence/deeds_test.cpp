@@ -2,6 +2,7 @@
 
 #include "engine/formats/records.h"
 #include "events/special_events_block.h"
+#include "persistence/location/scene_save_data.h"
 #include "persistence/player/input_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
@@ -13,6 +14,7 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         event->endTime = end;
         return event;
     };
+    const auto garden = [](SavesData& save) -> SceneSaveData& { return *save.sceneSaveDatas->back(); };
     const struct {
         const char* name;
         bool isPlay;
@@ -28,12 +30,16 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"an event that is over", false, [](SavesData& save) { save.specialEvents->RemoveById("Roofs"); }},
         {"time", false, [](SavesData& save) { save.progress->saveTime += 86400, save.progress->playDuration += 60; }},
         {"energy", false, [](SavesData& save) { ++save.progress->hearts; }},
+        {"a neighbour's walk", false, [&](SavesData& save) { garden(save).cb->charactersData->back().x = 7; }},
+        {"a look", true, [&](SavesData& save) { CreateIfMissing(garden(save).lb->wonLooks); }},
     };
     for (const auto& one : cases) {
         SCOPED_TRACE(one.name);
         SavesData save;
         save.Fix();
         save.specialEvents->CreateById("Roofs")->endTime = 800;
+        garden(save).cb->Fix();
+        garden(save).cb->charactersData->emplace_back();
         const std::string before = engine::ToMessagePack(save);
         one.change(save);
         EXPECT_EQ(HasPlayedBetween(before, engine::ToMessagePack(save)), one.isPlay);

@@ -13,6 +13,7 @@ using engine::Token;
 // what is here too much costs somebody's garden.
 static constexpr std::string_view ChangesByItself[] = {
     "/AH/lct",
+    "/CB", // where people and cats stand: they walk about
     "/IAPHistoryBlock/maxPayment/nut",
     "/Progress/Hearts", // energy grows by the clock. What it costs and who gives it stands elsewhere, too
     "/Progress/avcd",
@@ -39,10 +40,11 @@ static constexpr std::string_view ChangesByItself[] = {
     "/ab",
     "/abd",
     "/bv",
+    "/sceneSaveDatas/CB",
 };
 static constexpr std::string_view Events = "/SE/l";
 
-using Parts = std::map<std::string, std::string_view>; // of a save, by their keys
+using Parts = std::multimap<std::string, std::string_view>; // of a save, by their keys
 
 static std::string_view Take(MessagePackReader& in) {
     const size_t begin = in.Begin();
@@ -72,8 +74,12 @@ static void Read(MessagePackReader& in, const std::string& path, Parts& parts) {
         return;
     }
     const auto isBelow = [below = path + "/"](std::string_view one) { return one.starts_with(below); };
-    if (in.Current() != Token::Map || !(isBelow(Events) || std::ranges::any_of(ChangesByItself, isBelow)))
-        return void(parts.emplace(path, Take(in)));
+    const bool isMixed = isBelow(Events) || std::ranges::any_of(ChangesByItself, isBelow);
+    if (isMixed && in.Current() == Token::List) {
+        while (in.Next() != Token::ListEnd) Read(in, path, parts);
+        return;
+    }
+    if (in.Current() != Token::Map || !isMixed) return void(parts.emplace(path, Take(in)));
     while (in.Next() != Token::MapEnd) {
         const std::string key = path + "/" + std::string(in.Text());
         in.Next();
