@@ -5,6 +5,7 @@
 #include "engine/device/device.h"
 #include "engine/files/files.h"
 #include "engine/input/input.h"
+#include "engine/text/pieces.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
 #include "sdk/configs/advertising_config.h"
@@ -17,6 +18,8 @@
 #include "sdk/overlays/account/service_windows.h"
 #include "services/mail/letters.h"
 #include "services/native_dialog/native_dialog.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 using namespace QuillonSDK;
 
@@ -32,8 +35,14 @@ static bool PlaysNow(const std::string& who) {
     return account && (account->IsRegistered() ? account->internalAccount.email : "guest") == who;
 }
 
+// A valley of its own leaves letters in files.
+static std::string DigitsIn(const std::string& letter) {
+    const std::string text = engine::Files::Read(letter).value_or("");
+    return std::to_string(std::atoll(text.c_str() + text.rfind(' ') + 1));
+}
+
 // One tap towards that player, in whatever window is open.
-static void TapTowards(const std::string& who, const SceneObject& canvas) {
+static void TapTowards(const std::string& who, const std::string& letters, const SceneObject& canvas) {
     const auto tap = [&](std::string_view name) {
         for (const auto& button : canvas.GetAllInChildren<engine::Button>())
             if (button->Object().Name() == name) return button->Click();
@@ -48,9 +57,13 @@ static void TapTowards(const std::string& who, const SceneObject& canvas) {
         return tap("submitEmailButton");
     }
     if (isOpen(canvas.GetInChildren<CodeEnteringWindow>())) {
-        if (const auto letter = canvas.GetInChildren<CodeLetter>()) letter->TypeCode();
+        if (!letters.empty())
+            canvas.GetInChildren<CodeInputField>()->SetCode(DigitsIn(letters + "/" + who + ".txt"));
+        else if (const auto letter = canvas.GetInChildren<CodeLetter>())
+            letter->TypeCode();
         return tap("submitCodeButton");
     }
+    if (isOpen(canvas.GetInChildren<SuccessfulConnectionWindow>())) return tap("acceptButton");
     if (isOpen(canvas.GetInChildren<MainWindow>())) return tap("signOutButton");
     if (isOpen(canvas.GetInChildren<SignOutWindow>())) return tap("switchAccountButton");
     if (!isOpen(canvas.GetInChildren<AccountSelectionWindow>())) return;
@@ -59,16 +72,28 @@ static void TapTowards(const std::string& who, const SceneObject& canvas) {
     tap(who == "guest" ? "playGuestButton" : PlaysNow("guest") ? "keepGardenButton" : "connectAccountButton");
 }
 
-static Routine PlayAs(std::string who) {
+// "greta@home.example LETTERS", where the valley keeps its letters in that folder.
+static Routine PlayAs(std::string words) {
+    std::string_view letters = words;
+    const std::string who(engine::TakeUntil(letters, ' '));
     const auto& overlay = QuillonId::Service()->Overlay();
+    const auto& before = QuillonId::CurrentAccount();
+    const std::string leaving = before ? before->internalAccount.email : "";
     // A new garden asks first whether he has another one.
     if (const auto welcome = engine::World::Get().FindFirst<NativeDialog>(); welcome && !PlaysNow(who))
         welcome->OnSecond();
     while (!PlaysNow(who) || overlay->IsShown()) {
-        if (!overlay->IsShown()) QuillonIdOverlayManager::ShowOverlay({});
+        if (!overlay->IsShown()) {
+            co_await Seconds(1); // they may have closed for a question
+            if (Windows()->IsOpened(UIConstants::DIALOG_SAVES_RESOLVER))
+                throw std::runtime_error("the game asks first which garden goes on");
+            QuillonIdOverlayManager::ShowOverlay({});
+        }
         co_await Seconds(0.3);
         const auto canvas = overlay->IsShown() ? overlay->CurrentOverlay->Canvas() : nullptr;
-        if (canvas && canvas->IsOpen()) TapTowards(who, canvas->Object());
+        // Only he can let a guest play, so he signs in again if his account has ended.
+        const bool isOut = who == "guest" && !QuillonId::CurrentAccount();
+        if (canvas && canvas->IsOpen()) TapTowards(isOut ? leaving : who, std::string(letters), canvas->Object());
     }
 }
 
@@ -87,11 +112,9 @@ void AddSdkSteps() {
     Journey::AddQuestion(
         "account", [](const std::string& who) { return CoreSDK::IsInitialized() && (who.empty() || PlaysNow(who)); });
     Journey::AddLongStep("account", ChangeAccount);
-    // Those of the last letter; a valley of its own leaves them in a file.
+    // Those of the last letter.
     Journey::AddStep("code", [](const std::string& file) {
-        const std::string letter = engine::Files::Read(file).value_or("");
-        engine::Input::FeedText(file.empty() ? Letters::LastDigits()
-                                             : std::to_string(std::atoll(letter.c_str() + letter.rfind(' ') + 1)));
+        engine::Input::FeedText(file.empty() ? Letters::LastDigits() : DigitsIn(file));
     });
     Journey::AddStep("keyboard", [](const std::string&) { engine::Device::SetScreenKeyboard(true); });
     Journey::AddStep("device", [](const std::string& name) {

@@ -245,8 +245,10 @@ TEST_F(AccountsTest, SigningOutEverywhereLocksALostDeviceOut) {
     EXPECT_EQ(tablet.Save({{"number", 8}}, date), -3);
     EXPECT_EQ(Code("continue", {{"ctk", halfway["ctk"]}}), 7);
     const Json key{{"token", tablet.token}, {"uid", tablet.id}};
-    const Json open{{"token", tablet.token}, {"uid", tablet.id}, {"quillon", account["tk"]}};
-    EXPECT_EQ(tablet.Refusal("link.login_v2", open), 7) << "a game that is open asks who plays there now";
+    for (const Json& unknown : {account["tk"], Json("of after the copy that was put back")}) {
+        const Json open{{"token", tablet.token}, {"uid", tablet.id}, {"quillon", unknown}};
+        EXPECT_EQ(tablet.Refusal("link.login_v2", open), 7) << "a game that is open asks who plays there now";
+    }
     for (const Json& who : {Json("ORBIS_EDITOR"), Guest()["tk"]}) {
         Json login = key;
         login["quillon"] = who;

@@ -173,7 +173,10 @@ void QuillonIdService::UpdateToken(const std::string& token) {
 
 void QuillonIdService::UpdateAccountByInitResponseData(const InitResponseData& reply) {
     countryCode = reply.countryCode;
-    if (reply.isLockedOut && account && account->IsRegistered()) {
+    // Locked out by another device, or the server was put back from a copy that doesn't know his key: else he would go
+    // on in a garden that his other devices never see.
+    const bool hasLeft = reply.isSignedOut && !reply.isLockedOut;
+    if (account && account->IsRegistered() && !reply.isRegistered && !hasLeft) {
         const std::string email = account->internalAccount.email;
         localStorage->SaveLockedOut(email);
         localStorage->AddSavedEmail(email, ""); // from where he comes back
