@@ -68,6 +68,22 @@ TEST_F(Round, ALevelIsChargedOnceAndOnlyWhenItBegins) {
     EXPECT_EQ(progress->hearts, 98);
 }
 
+TEST_F(Round, AClockIsLentAfterTwoLossesInARow) {
+    const int clocks = game->GetBoosterCount(BoosterType::Clock);
+    for (const int more : {0, 0, 45, 45}) {
+        ASSERT_TRUE(Enters());
+        EXPECT_EQ(HOEnter().SceneContextReadyData->BonusTime, more);
+        HOEnter().ProcessFailLeave();
+        HOEnter().PreLevelBoosterController->ClearSelectedBoosters(); // as the entry window does
+    }
+    ASSERT_TRUE(Enters());
+    ASSERT_TRUE(Wins());
+    HOEnter().PreLevelBoosterController->ClearSelectedBoosters();
+    ASSERT_TRUE(Enters());
+    EXPECT_EQ(HOEnter().SceneContextReadyData->BonusTime, 0);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Clock), clocks);
+}
+
 TEST_F(Round, TheChestIsPaidWithTheLevelAndTheStampMultipliesOnlyTheLevel) {
     progress->streak = 9;
     game->UnlockBooster(BoosterType::Stamp);

@@ -21,6 +21,7 @@
 #include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_reward_controller.h"
+#include "hidden_object/entry/lent_clock.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/entry/unlock_ho_logic.h"
 #include "hidden_object/hud/game_hud_view.h"
@@ -93,6 +94,8 @@ bool HOEnterController::StartHO(Shared<HOInitializationData> selection) {
     Reset();
     HoInitializationData = std::move(selection);
     RoyalRushHOTaskLogic::ChooseItsRooms(dynamic_cast<RRGameDataHelper*>(HoInitializationData->helper.get()));
+    if (LendsAClock(*HoInitializationData) && !PreLevelBoosterController->IsBoosterSelected(BoosterType::Clock))
+        PreLevelBoosterController->SelectedBoosters.push_back(BoosterType::Clock);
     return TryStartHO();
 }
 
@@ -230,7 +233,8 @@ void HOEnterController::SetTaskLogics(const InitializationData& data) {
 void HOEnterController::UsePreLevelBoosters() {
     for (const BoosterType booster : PreLevelBoosterController->SelectedBoosters) {
         if (booster == BoosterType::Stamp) MultiplierValue = StampBooster::StampMultiplyValue;
-        PreLevelBoosterController->UseBooster(booster);
+        const bool isLent = booster == BoosterType::Clock && LendsAClock(*HoInitializationData);
+        if (!isLent) PreLevelBoosterController->UseBooster(booster);
     }
 }
 

@@ -15,6 +15,7 @@
 #include "hidden_object/entry/difficulty.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/entry/ho_selector_controller.h"
+#include "hidden_object/entry/lent_clock.h"
 #include "hidden_object/entry/pre_level_booster_controller.h"
 #include "hidden_object/entry/window/energy_price.h"
 #include "hidden_object/entry/window/next_wish.h"
@@ -99,6 +100,7 @@ void EnterDialog::ShowLevel() {
     newHOBubbleObj->SetActive(IsNewRoom());
     energyPrice->Show(selection->EnergyCost());
     fuePlayButtonArrow->SetActive(Game()->FUE()->ShouldShowNeedKeysFUE());
+    preLevelBoosterSelector->Say(LendsAClock(*selection) ? "HO.Booster.Lent" : "");
 }
 
 // A hard level doesn't give its mode away.
@@ -271,8 +273,13 @@ void EnterDialog::OnDeclineButtonClick() {
 // Whoever opened this window hears of it only when it closes after that.
 void EnterDialog::OpenShop(const Ref<BaseDialog>& shop, Params param) {
     const auto opener = MakeShared<Event<PopupCallbackParameters>>(std::exchange(OnClose, {}));
-    const PopupCallback comeBack(this, [this, opener](PopupCallbackParameters) {
+    const PopupCallback comeBack(this, [this, opener](PopupCallbackParameters result) {
         if (SceneLoader::Instance()->IsSceneLoading()) return;
+        if (result.CallbackType == PopupCallbackType::Skip) { // he does something else meanwhile
+            opener->Raise(std::move(result));
+            if (IsInLevelScene()) GoHome();
+            return;
+        }
         keepsBoosters = true;
         Open([opener](PopupCallbackParameters result) { opener->Raise(std::move(result)); }, {});
     });
