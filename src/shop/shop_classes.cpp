@@ -12,6 +12,7 @@
 #include "network/server/game_server_account.h"
 #include "shop/bank/bank_dialog.h"
 #include "shop/bank/hidden_object_bank_dialog.h"
+#include "shop/bank/meanwhile.h"
 #include "shop/bank/rewarded_video_dialog.h"
 #include "shop/bank/soft_bank_dialog.h"
 #include "shop/bank/soft_bank_rows.h"
@@ -49,6 +50,7 @@ static void AddBankClasses() {
     Classes::Add<UIHiddenObjectBoosterItem>("UIHiddenObjectBoosterItem");
     Classes::Add<EnergyReturns>("EnergyReturns");
     Classes::Add<EnergyReturnsDialog>("EnergyReturnsDialog");
+    Classes::Add<Meanwhile>("Meanwhile");
     Classes::Add<HiddenObjectBankDialog>("HiddenObjectBankDialog");
     Classes::Add<UIAdItem>("UIAdItem");
     Classes::Add<RewardedVideoDialog>("RewardedVideoDialog");

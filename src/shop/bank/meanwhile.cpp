@@ -1,0 +1,68 @@
+#include "shop/bank/meanwhile.h"
+
+#include "core/game/game_controller.h"
+#include "economy/lives/lives_controller.h"
+#include "events/letter_boxes/daily_bonus_controller.h"
+#include "location/buildings/looks.h"
+#include "match3/levels/level_load_controller.h"
+#include "match3/levels/stall_entrance.h"
+#include "persistence/progress/progress_data.h"
+#include "persistence/storage_controller.h"
+#include "social/requests/requests_manager.h"
+#include "social/teams/teams_controller.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
+
+namespace {
+
+constexpr int DearestRoom = 10; // energy
+
+// The cheapest one that he can pay, or none.
+Look AffordableLook() {
+    const std::vector<Look> looks = LooksToGet(Way::Buy);
+    const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
+    return cheapest != looks.end() && cheapest->skin->price <= Save()->Progress()->Coins() ? *cheapest : Look();
+}
+
+} // namespace
+
+void Meanwhile::Describe(ClassInfo<Meanwhile>& c) {
+    c.Base<Component>();
+    FIELDS(c, all, post, letterBox, team, stall, look);
+    METHODS(c, ReadPost, OpenLetterBox, AskTeam, PlayAtStall, ChooseLook);
+}
+
+void Meanwhile::OnEnabled() {
+    const LivesController& lives = *LivesController::Instance();
+    const int energy = lives.GetLivesAmount<StandardLives>();
+    post->SetActive(!RequestsManager::CreateInstance(true)->Requests.empty());
+    letterBox->SetActive(Game()->DailyBonus()->IsDoorWaiting());
+    team->SetActive(!post->IsActiveSelf() && Teams::TheTeams().currentTeam); // four have room
+    stall->SetActive(energy > 0 && StallEntrance::HasLevel());
+    look->SetActive(bool(AffordableLook().skin));
+    const bool isAny = std::ranges::any_of(std::array{post, letterBox, team, stall, look},
+                                           [](const Ref<SceneObject>& way) { return way->IsActiveSelf(); });
+    all->SetActive(isAny && energy < DearestRoom && !lives.IsInfiniteLives());
+}
+
+void Meanwhile::ReadPost() {
+    Leave([] { Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX)->OpenInQueue(); });
+}
+void Meanwhile::OpenLetterBox() {
+    Leave([] { Game()->DailyBonus()->Open(); });
+}
+void Meanwhile::AskTeam() { Leave({&teamBoard, &Teams::TeamButtonReaction::OnButtonClick}); }
+void Meanwhile::PlayAtStall() { Leave(&LevelLoadController::OpenStall); }
+void Meanwhile::ChooseLook() {
+    Leave([] {
+        if (const Look look = AffordableLook(); look.house) TryOn(look);
+    });
+}
+
+// All of it is in the garden.
+void Meanwhile::Leave(Action<> then) {
+    const Ref<BaseDialog> window = GetInParents<BaseDialog>();
+    window->OnDialogCompletelyClose.Clear();
+    Game()->isHOMode ? Game()->AddActionOnGardenLoad(then) : window->OnDialogCompletelyClose.Add(then);
+    window->CloseWindow({PopupCallbackType::Skip, {}});
+}
