@@ -14,6 +14,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
+#include "location/story_state.h"
 #include "match3/hud/hud_controller.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/managers/task_logic.h"
@@ -25,6 +26,8 @@
 #include "ui/windows/ui_main_controller.h"
 
 using Match3Engine::LevelFinishData;
+
+static constexpr int CoinsForAKey = 10; // once no quest is left that it could open
 
 static Match3Block& SavedLevels() { return *Save()->SavesData()->match3Block; }
 
@@ -105,11 +108,13 @@ void Match3Manager::InitView(const Ref<SceneObject>& infinityIcon, engine::Text&
 }
 
 void Match3Manager::InitKey(SceneObject& key) const {
+    if (StoryState::IsTold()) return;
     key.SetActive(true);
     key.GetInChildren<engine::Text>(true)->SetText("+1");
 }
 
 void Match3Manager::InitCurrency(float duration, const SpaunSettings& spaunSettings) {
+    if (StoryState::IsTold()) return;
     Hud()->FlyToCounter(spaunSettings, Hud()->KeysDestPoint, duration, &HUDController::UpdateKeysCount);
 }
 
@@ -135,7 +140,7 @@ void Match3ManagerImpl::ShowStartWindow() {
 }
 
 void Match3ManagerImpl::CompleteMatch3Level(LevelFinishData& data) {
-    data.addKeys = 1;
+    StoryState::IsTold() ? data.coins += CoinsForAKey : data.addKeys = 1;
     Game()->CurrencyGetter()->FindForKeys()->AddKeys(data.addKeys, true, true);
     SavedLevels().defaultLevelLosingStreak = 0;
     Match3Manager::CompleteMatch3Level(data);

@@ -106,7 +106,7 @@ void UIGameWindow::UpdateIcons() {
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
     if (Game() && Game()->TeamsController()) teamsButton->CanShowButton();
-    stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::IsOpen());
+    stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::HasLevel());
 }
 
 void UIGameWindow::UpdateSkin() { skinSwitchUpdater->UpdateAll(); }
