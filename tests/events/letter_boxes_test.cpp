@@ -31,18 +31,17 @@ struct LetterBoxes : StartedGame {
 
 } // namespace
 
-TEST_F(LetterBoxes, OpenOneADateAndEndWithTheLast) {
+TEST_F(LetterBoxes, OpenOneADate) {
     int coins = 0, dates = 0;
-    for (; Boxes().IsDoorWaiting(); SetClock(dates % 5 == 0 ? 3 * ADate : ADate)) { // some dates are missed
+    for (; dates < 28; SetClock(dates % 5 == 0 ? 3 * ADate : ADate)) { // some dates are missed
+        ASSERT_TRUE(Boxes().IsDoorWaiting());
         ASSERT_EQ(Boxes().CurrentDay(), ++dates);
         EXPECT_EQ(Boxes().CurrentPoolStartIndex(), (dates - 1) / 7 * 7);
         coins += Open();
         EXPECT_FALSE(Boxes().IsDoorWaiting());
         EXPECT_EQ(Open(), 0) << "again on the same date";
     }
-    EXPECT_EQ(dates, 28);
     EXPECT_EQ(coins, 220 + 250 + 280 + 310);
-    EXPECT_FALSE(Boxes().IsAvailable());
 
     progress = nullptr;
     game->Reset();
@@ -85,13 +84,16 @@ TEST_F(LetterBoxes, GiveNothingTwiceWhenTheClockIsSet) {
     }
 }
 
-TEST_F(LetterBoxes, TheLastWaitsForWhoComesALaterDay) {
+TEST_F(LetterBoxes, GoOnAfterTheirFirstRow) {
     Open();
-    game->DailyBonus()->ForceSetCurrentDay(28);
-    SetClock(ADate);
-    EXPECT_TRUE(Boxes().IsDoorWaiting());
-    Open();
-    EXPECT_EQ(Boxes().LastRewardDay(), 28);
+    for (const int day : {28, 29, 393}) {
+        SetClock(ADate);
+        game->DailyBonus()->ForceSetCurrentDay(day);
+        EXPECT_TRUE(Boxes().IsDoorWaiting());
+        Open();
+        EXPECT_EQ(Boxes().LastRewardDay(), day);
+        EXPECT_EQ(Boxes().CurrentPoolSize(), 7);
+    }
 }
 
 TEST_F(LetterBoxes, ShowTheWeekAndTheMonth) {
@@ -108,7 +110,7 @@ TEST_F(LetterBoxes, ShowTheWeekAndTheMonth) {
     EXPECT_EQ(seen("defaultPassed"), 1);
     EXPECT_EQ(seen("defaultCurrent"), 1);
     EXPECT_EQ(seen("defaultLocked"), 5);
-    EXPECT_EQ(window->Object().GetInChildren<UIProgressBarWithCustomParts>()->CurrentValue(), 8);
+    EXPECT_EQ(window->Object().GetInChildren<UIProgressBarWithCustomParts>()->CurrentValue(), 1) << "of four weeks from this one on";
     window.As<DailyBonusDialog>()->ButtonClick();
     window.As<DailyBonusDialog>()->ButtonClick();
     EXPECT_EQ(Boxes().LastRewardDay(), 9);

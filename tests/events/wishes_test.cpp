@@ -16,6 +16,8 @@ namespace {
 using DailyTasks::DailyTaskEventItem, DailyTasks::DailyTaskSubEventItem, DailyTasks::DailyTaskType;
 using enum DailyTaskType;
 
+constexpr int ShortWish = 2 * 86400; // seconds
+
 struct Wishes : StartedGame {
     Wishes() : StartedGame("regular") {
         Board().conditions.clear();
@@ -114,7 +116,7 @@ TEST_F(Wishes, AreHeldByARoomAndThenEndOnce) {
     int ended = 0;
     Board().OnSubTaskEnd.Add(&Board(), [&](const Shared<DailyTaskSubEventItem>& task) { ended += task == wish; });
     ASSERT_TRUE(Enters(HOModeType::words));
-    SetClock(8 * 3600 + 1);
+    SetClock(ShortWish + 1);
     Frame(100);
     EXPECT_EQ(ended, 0);
     HOEnter().ProcessLeave();
@@ -135,7 +137,7 @@ TEST_F(Wishes, CountFromTheMomentInWhichTheRoomIsPaid) {
         game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
     ASSERT_TRUE(FramesUntil([] { return HOEnter().IsLevelRunning(); }));
     ASSERT_TRUE(IsCovered());
-    SetClock(8 * 3600 + 1);
+    SetClock(ShortWish + 1);
     wish->TimeEnded();
     EXPECT_TRUE(wish->Started());
     ASSERT_TRUE(FramesUntil([&] { return !way.IsRunning(); }));
@@ -151,7 +153,7 @@ TEST_F(Wishes, MayEndOnTheWayIntoARoom) {
         game->StartRoutine(LevelSteps::Enter({.bundle = "ho_1_gates", .mode = HOModeType::words}));
     ASSERT_TRUE(FramesUntil([] { return SceneLoader::Instance()->IsSceneLoading(); }));
     Frame(2);
-    SetClock(8 * 3600 + 1);
+    SetClock(ShortWish + 1);
     for (const auto& task : std::vector(Board().RuntimeActiveTasks)) task->TimeEnded();
     ASSERT_TRUE(FramesUntil([&] { return !way.IsRunning(); }));
     EXPECT_TRUE(HOEnter().IsLevelRunning());
@@ -199,7 +201,7 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     const DailyTaskSubEventItem &taken = *Board().RuntimeActiveTasks[0], &begun = *Board().RuntimeActiveTasks[1];
     EXPECT_TRUE(taken.id == other->id && taken.rewarded);
     EXPECT_TRUE(begun.id == middle->id && begun.Progress == 1);
-    EXPECT_LE(taken.GetSecondsLeft(), 8 * 3600) << "nobody waits for years";
+    EXPECT_LE(taken.GetSecondsLeft(), ShortWish) << "nobody waits for years";
     EXPECT_EQ(Save()->Progress()->Coins(), 2120);
     SetClock(365 * 86400);
     game->Reset();

@@ -70,11 +70,10 @@ void Invitations::OnLevelEnd(bool isWon) { hasJustLost = !isWon; }
 bool Invitations::MayRing(InvitationKind kind) {
     const ProgressData& progress = *Save()->Progress();
     if (Assets::Scripts::Quests::QuestSystem::Instance()->GetCurrentDayNumber() < FirstDay) return false;
-    if (progress.invitationDay != Today()) return true;
-    // The letter boxes call every day and have their own place among the day's calls. Beside them a parcel stands
-    // alone, and needs no ten minutes before it.
-    if (kind == InvitationKind::Parcel) return progress.invitationsToday == 0;
-    return progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
+    // The letter boxes call every day and leave its other calls as they are. A parcel stands alone beside them.
+    if (progress.invitationDay != Today() || progress.invitationsToday == 0) return true;
+    return kind != InvitationKind::Parcel &&
+           progress.invitationsToday < (kind == InvitationKind::LetterBoxes ? ADay : ADay - 1) &&
            progress.playDuration >= float(progress.lastInvitation + MinutesOfPlayBetween * 60);
 }
 
@@ -103,11 +102,10 @@ Shared<BaseGameEvent> Invitations::Next() {
     rang.push_back(request.name);
     ProgressData& progress = *Save()->Progress();
     if (std::exchange(progress.invitationDay, Today()) != Today()) progress.invitationsToday = 0;
-    if (isParcel)
-        progress.invitationsToday = ADay;
-    else if (request.kind != InvitationKind::LetterBoxes)
-        ++progress.invitationsToday;
-    progress.lastInvitation = std::max(int(progress.playDuration), 1);
+    if (request.kind != InvitationKind::LetterBoxes) {
+        progress.invitationsToday = isParcel ? ADay : progress.invitationsToday + 1;
+        progress.lastInvitation = std::max(int(progress.playDuration), 1);
+    }
     OnRing.Raise(request.kind, request.name);
     return MakeShared<InvitationGameEvent>(request.name, request.open);
 }

@@ -65,18 +65,19 @@ int DailyBonusController::CurrentPoolStartIndex() const {
 
 int DailyBonusController::CurrentPoolSize() const {
     const Ref<DailyBonusData> settings = SettingsData();
-    return std::min(settings->rewardsPoolRange, int(settings->rewards.size()) - CurrentPoolStartIndex());
+    return std::min(settings->rewardsPoolRange, settings->maxDayCount - CurrentPoolStartIndex());
 }
 
 std::vector<Products::Product> DailyBonusController::Behind(int day) const {
     const size_t door = size_t(day - 1);
     const std::vector<DailyReward>& all = SettingsData()->rewards;
-    const std::vector<Products::Product>& rewards = all.at(door).rewards;
+    const size_t place = door % all.size();
+    const std::vector<Products::Product>& rewards = all[place].rewards;
     if (day > LastRewardDay()) {
         std::vector<Products::Product> presents = Products::PayForPlenty(rewards);
         // Not fewer than the day before: who comes back gets no less for it.
-        if (Products::Product& first = presents.front(); door > 0 && first.Type() == RewardType::Coins)
-            if (const Products::Product& before = all[door - 1].rewards.front(); before.Type() == RewardType::Coins)
+        if (Products::Product& first = presents.front(); place > 0 && first.Type() == RewardType::Coins)
+            if (const Products::Product& before = all[place - 1].rewards.front(); before.Type() == RewardType::Coins)
                 first.count = std::max(first.count, before.count);
         return presents;
     }
