@@ -26,7 +26,9 @@ constexpr int64_t MostPoints = 2'000'000'000; // the games count in 32 bits
 constexpr int64_t MostOfAHouse = 10;          // on a board
 constexpr int Seats = 50, LastToRise = 10, LastToStay = 40, HighestLeague = 5;
 constexpr double NextLeague = 4. / 3; // as many rooms
-constexpr int64_t Vesper = 7;         // plays to win, on each board
+// In the lowest leagues nobody sits who wins more rooms a day, so whoever plays little may come first there.
+constexpr double BusiestIn[] = {1, 1, 5};
+constexpr int64_t Vesper = 7; // plays to win, on each board further up
 
 // A booth. No `id` lies in another one's, as games find its rules by that.
 struct Booth {
@@ -141,8 +143,9 @@ std::vector<Place> GuestsOf(Call& call, const Seat& seat, size_t count, int64_t 
     };
     const uint64_t seed = call.Seed();
     std::vector<Guest> guests;
+    const double busiest = size_t(seat.league) < std::size(BusiestIn) ? BusiestIn[seat.league] : INFINITY;
     for (const Villager& villager : Villagers())
-        if (villager.firstDay <= knownDay)
+        if (villager.firstDay <= knownDay && villager.rooms <= busiest)
             guests.push_back(
                 {&villager, villager.id == Vesper ? 0 : Fate(seed, {seat.Order(), seat.board, villager.id}), 0, 0});
     std::sort(guests.begin(), guests.end(), [](const Guest& a, const Guest& b) { return a.lot < b.lot; });

@@ -45,8 +45,9 @@ TEST(Calendar, EachDayHasWhatThePageSays) {
         {"2026-01-27 12:00", "BonusTimeTournamentEvent PiggyBankCat ToyShop"}, // the clinic again, for four dates
         {"2026-01-31 12:00",
          "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"}, // the pond is frozen
-        {"2026-02-28 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceAlpacas"},
+        {"2026-02-28 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"},
         {"2026-03-28 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDice"},
+        {"2026-04-25 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceAlpacas"},
         {"2027-01-02 12:00", "PiggyBankCat RoyalRushTournamentEvent TournamentEventDiceChristmas"},
     };
     for (const auto& one : cases) EXPECT_EQ(On(one.time), one.events) << one.time;

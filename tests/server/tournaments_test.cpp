@@ -90,12 +90,14 @@ TEST_F(FairTest, VillagersPlayAtTheirHoursAndNeverLosePoints) {
         EXPECT_GE(all, sum);
         sum = all;
     }
-    EXPECT_GT(sum, 2000);
+    EXPECT_GT(sum, 500);
     now = End - 1;
-    EXPECT_LE(PlaceOf(Board(anna), "7"), 3) << "Vesper plays to win";
+    EXPECT_EQ(PlaceOf(Board(anna), "7"), 0);
+    Ask("update seats set league = 2 where player = $1", {anna.id});
+    EXPECT_LE(PlaceOf(Board(anna), "7"), 3) << "Vesper plays to win, where the busy ones are";
 }
 
-// Whoever plays three rooms a day gets a prize, and with ten a medal; each league asks a third more.
+// In the lowest league whoever wins a room a day gets a prize, and with two a medal. Further up more is asked.
 TEST_F(FairTest, PrizesAreWithinReach) {
     const struct {
         const char* type;
@@ -109,9 +111,9 @@ TEST_F(FairTest, PrizesAreWithinReach) {
         if (list.empty()) continue;
         now = Begin + week * 7 * 86400 + 3.5 * 86400 - 60;
         for (const auto& booth : booths) {
-            Score(calm, booth.type, int(booth.points * 3 * 3.5));
+            Score(calm, booth.type, int(booth.points * 3.5));
             if (Board(calm, booth.type).empty() || !PlaceOf(Board(calm, booth.type), std::to_string(calm.id))) continue;
-            Score(eager, booth.type, int(booth.points * 10 * 3.5));
+            Score(eager, booth.type, int(booth.points * 2 * 3.5));
             prizes.push_back(PlaceOf(Board(calm, booth.type), std::to_string(calm.id)));
             medals.push_back(PlaceOf(Board(eager, booth.type), std::to_string(eager.id)));
         }
@@ -120,7 +122,7 @@ TEST_F(FairTest, PrizesAreWithinReach) {
     std::sort(prizes.begin(), prizes.end());
     std::sort(medals.begin(), medals.end());
     EXPECT_LE(prizes[prizes.size() * 3 / 4], 20) << Json(prizes);
-    EXPECT_GE(prizes[prizes.size() / 2], 10) << Json(prizes);
+    EXPECT_GE(prizes[prizes.size() / 2], 4) << Json(prizes);
     EXPECT_LE(medals[medals.size() * 3 / 4], 3) << Json(medals);
 }
 
