@@ -17,6 +17,7 @@
 #include "devtools/proofreader.h"
 #include "devtools/samples.h"
 #include "devtools/scene_tools.h"
+#include "devtools/sights.h"
 #include "devtools/test_tools.h"
 #include "devtools/whole_game.h"
 #include "engine/app/journey.h"
@@ -30,6 +31,7 @@ void AddDevtoolsClasses() {
     AddAuditSteps();
     AddEventDiarySteps();
     AddFrameMeterSteps();
+    AddSightsSteps();
     Classes::Add<CheatsDialog>("CheatsDialog");
     Classes::Add<GameSpeedControl>("GameSpeedControl");
     AddSceneTools();

@@ -4,6 +4,8 @@
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "core/settings/game_settings.h"
+#include "core/settings/resource_manager.h"
 #include "devtools/match3/machine_player.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/journey.h"
@@ -12,6 +14,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/control.h"
 #include "engine/ui/graphic.h"
+#include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/wishes/daily_task_event_item.h"
 #include "hidden_object/entry/ho_enter_controller.h"
@@ -81,6 +84,7 @@ public:
             takesPictures |= word == "pictures";
             buysLooks |= word == "spending";
             buysHelpers |= word == "shopping";
+            if (word == "tries") words >> triesADay;
             if (word == "seed" && words >> seed) whim = {seed * 7919}, Random::Seed(seed);
         }
     }
@@ -122,7 +126,9 @@ private:
     // With no story left to play for, a day has twenty minutes.
     bool IsLate() const {
         return goal == "evening" &&
-               (Story().GetCurrentDayNumber() > morning || (IsStoryOver() && Clock::Now() > awakeSince + 20 * 60));
+               (Story().GetCurrentDayNumber() > morning ||
+                (IsStoryOver() && (triesADay > 0 ? account.levels + account.stallLevels >= triesADay
+                                                 : Clock::Now() > awakeSince + 20 * 60)));
     }
     int RoomsWon() const { return HOEnter().GlobalSuccessfulEnterenceCount() + crownRooms; }
     // The journal has something to do, or a new day to begin. New looks are chosen when none is being built.
@@ -137,6 +143,9 @@ private:
     }
     // Of four levels one, as long as keys are what is missing.
     bool WantsStall() const {
+        if (IsStoryOver())
+            return triesADay > 0 && !IsLate() && account.levels > account.stallLevels &&
+                   Save()->Progress()->match3Level <= ResourceManager::GetGameSettings()->playableLevelsLimit;
         const Shared<Quest> next = Story().GetAnyAvailableQuest();
         return StallEntrance::IsOpen() && next && Game()->GetKeys() < next->priceKeys &&
                account.levels > 3 * account.stallLevels + 1 && LivesController::Instance()->GetLivesAmount() > 0;
@@ -376,6 +385,8 @@ private:
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
         if (window == "GameUI" && WishIsTrue())
             if (const std::optional<Vector2> board = Reach({"wishes"})) return board;
+        if (window == "GameUI" && triesADay > 0 && IsStoryOver() && !IsLate() && !ActionManager::IsPlaying())
+            if (const std::optional<Vector2> icon = NewIcon()) return icon;
         if (window == "DailyTaskDialog") return Reach({"takeLook", "closeButton"});
         if (window == "DailyBonusDialog") return Reach({"tapToCollectButtonGo", "closeButton"});
         if (window == "FlyObjectDialog" && goal == "evening") return {}; // it sees what it won
@@ -385,6 +396,10 @@ private:
                        : Reach({CanPay() || WantsStall() ? "journal" : "play"});
         if (window == "JournalDialog") {
             if (const std::optional<Vector2> tab = Reach({"newDay"})) return tab;
+            if (IsStoryOver())
+                if (const std::optional<Vector2> prize = Reach({"take"})) return prize;
+            if (IsStoryOver() && WantsStall())
+                if (const std::optional<Vector2> stall = PlaceOf("levels/go")) return stall;
             if (!engine::World::Get().Find("book/quests")) return Reach({"closeButton"});
             return CanPay()       ? Reach({"open", "pay", "free", "finish"})
                    : WantsStall() ? Reach({"stall"})
@@ -403,6 +418,7 @@ private:
                                              : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog" && !wantedLook.empty()) return BuyWantedLook();
+        if (window == "CustomizeBuildingDialog" && IsStoryOver()) return Reach({"decline"}); // it was only shown a new one
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
             if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())
@@ -417,6 +433,21 @@ private:
         // It never pays to go on.
         return Reach({"exitButton", "StartLevel", "continueButton", "continue", "play", "accept", "ok", "no",
                       "acceptButton", "closeButton", "anywhere"});
+    }
+
+    // Whoever plays little is hardly ever called over, and looks by himself what is new. Three times a day at most.
+    std::optional<Vector2> NewIcon() {
+        if (iconsTapped == 3) return {};
+        for (const Ref<UISpecialEventIcon>& icon : engine::World::Get().FindAll<UISpecialEventIcon>()) {
+            const Ref<SceneObject> mark = icon->Object().Find("body/isNew");
+            const Ref<engine::Button> button = icon->GetInChildren<engine::Button>();
+            const auto place = mark && mark->IsActive() && button ? MiddleIfInReach(button) : std::nullopt;
+            if (!place) continue;
+            ++iconsTapped;
+            lastDeed = "icon of " + icon->idIcon;
+            return place;
+        }
+        return {};
     }
 
     static Shared<DailyTasks::DailyTaskEventItem> WishesBoard() {
@@ -585,7 +616,7 @@ private:
     DayAccount account;
     std::string lastWindow, lastDeed, wantedLook;
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
-    int morning = 0, crownRooms = 0;
+    int morning = 0, crownRooms = 0, triesADay = 0, iconsTapped = 0;
     double awakeSince = 0;
     double homeSince = 0; // in the evening
     double roomBegan = 0;

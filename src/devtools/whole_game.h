@@ -7,6 +7,7 @@
 //     frames 15                    before the game starts: so many a second, since hours have to pass
 //     play until spring_1_well     that quest is complete. Also: play until end
 //     play until evening           one day of the story, with a look round at each return; six rooms after its end
+//     play until evening tries 2   two rooms or levels at the stall after its end, and new icons are opened
 //     play until end seed 7        other rooms, boards and whims
 //     play until end wild          with touches anywhere and back keys strewn in
 //     play until end spending      it has each look made that it can pay
