@@ -43,16 +43,16 @@ TEST_F(Savings, GrowUpToTheirMeasureAndAreForSaleFromAThirdOn) {
     const auto add = [this](int coins) {
         Cat().GetPart<PiggyBankHOTaskLogic>()->GotAdsReward(coins, RewardType::Coins);
     };
-    add(799);
+    add(499);
     EXPECT_FALSE(Cat().IsReadyToBuy());
     add(1);
     EXPECT_TRUE(Cat().IsReadyToBuy());
     add(5000);
-    EXPECT_EQ(Cat().Balance(), 2400);
+    EXPECT_EQ(Cat().Balance(), 1500);
     EXPECT_TRUE(Cat().IsFull());
     Save()->SaveAll(true);
     Restart();
-    EXPECT_EQ(Cat().Balance(), 2400);
+    EXPECT_EQ(Cat().Balance(), 1500);
 }
 
 TEST_F(Savings, APurchaseThatComesLateLeavesWhatCameSince) {

@@ -192,7 +192,7 @@ TEST_F(LooksTest, IsPaidOnceHoweverOftenYesIsTapped) {
     Buy("fountain", 1);
     Reload();
     EXPECT_EQ(Named("fountain")->CurrentSkin(), "frogs");
-    EXPECT_EQ(progress->Coins(), 850);
+    EXPECT_EQ(progress->Coins(), 400);
 }
 
 TEST_F(LooksTest, IsNotBuiltWithoutItsPrice) {

@@ -56,7 +56,7 @@ TEST_F(ShopGame, APaymentIsGrantedOnceHoweverOftenTheStoreTellsOfIt) {
     const auto torches = [this] { return game->GetBoosterCount(BoosterType::FlashLight); };
     const int before = torches();
     ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
-    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(progress->Coins(), coins + 280);
     EXPECT_EQ(torches(), before + 3) << "the first purchase brings a present";
     EXPECT_EQ(RehearsalStore::Instance()->MoneyLeft(), RehearsalStore::AMonth - 199);
 
@@ -64,10 +64,10 @@ TEST_F(ShopGame, APaymentIsGrantedOnceHoweverOftenTheStoreTellsOfIt) {
     StoreProduct again = *RehearsalStore::Instance()->WithId("coins_bag");
     again.transactionId = sold.id, again.payload = sold.payload;
     EXPECT_TRUE(store.OnPaid(again));
-    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(progress->Coins(), coins + 280);
 
     ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
-    EXPECT_EQ(progress->Coins(), coins + 2600);
+    EXPECT_EQ(progress->Coins(), coins + 560);
     EXPECT_EQ(torches(), before + 3);
     EXPECT_EQ(past.GetPurchaseCount("coins_bag"), 2);
 }
@@ -279,7 +279,7 @@ TEST_F(ShopGame, TheOtherStoresPayToo) {
     const int coins = progress->Coins();
     const Shared<IIapProduct> bag = store.GetProduct("coins_bag");
     MockPaymentSystem().BuyProduct(bag);
-    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(progress->Coins(), coins + 280);
 
     FBPaymentSystem page;
     page.InitializePaymentSystem(store);
@@ -290,12 +290,12 @@ TEST_F(ShopGame, TheOtherStoresPayToo) {
         asked = url, done(answer);
     };
     page.BuyProduct(onPage);
-    EXPECT_EQ(progress->Coins(), coins + 1300);
+    EXPECT_EQ(progress->Coins(), coins + 280);
     EXPECT_EQ(page.GetProductIdFromUrl(asked), onPage->FBKey);
     answer = {.paymentId = "7"};
     for (int times : {1, 2}) {
         page.BuyProduct(onPage);
-        EXPECT_EQ(progress->Coins(), coins + 2600) << times << ": a payment counts once";
+        EXPECT_EQ(progress->Coins(), coins + 560) << times << ": a payment counts once";
     }
     CanvasPayments::pay = nullptr;
 }

@@ -25,6 +25,6 @@ private:
     const Entry* Next() const; // or none
     void Come(const Entry& look) const;
 
-    int firstDays = 2, daysBetween = 35; // after the story's end, and from one to the next
+    int firstDays = 2, daysBetween = 28; // after the story's end, and from one to the next
     std::vector<Entry> looks;
 };
