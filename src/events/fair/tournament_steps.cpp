@@ -70,7 +70,7 @@ static Routine ComeTo(std::string window, std::string event) {
         const bool waits = Clock::Now() > begun + 6 && !Windows()->HasOpenedWindows();
         if (skip && skip->IsActive())
             co_await Journey::Play("tap CharacterDialog/corner/skip");
-        else if (IsWindowOpen("DailyBonusDialog")) // was first today
+        else if (IsWindowOpen("DailyBonusDialog") || IsWindowOpen("TournamentLeagueSwitchDialog")) // was first today
             co_await Journey::Play("back");
         else if (waits && !std::exchange(hasTapped, true))
             co_await Journey::Play("tap GameUI/" + IconOf(event));
