@@ -17,6 +17,7 @@
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/wishes/daily_task_event_item.h"
+#include "hidden_object/boosters/booster_handlers.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/hud_presenter.h"
 #include "hidden_object/level_steps.h"
@@ -522,8 +523,11 @@ private:
         if (seconds > patience) {
             const std::optional<Vector2> place =
                 PlaceOf(hasTorch ? "FlashLight/body/button" : "FreeFlashLight/body/button");
+            bool isLit = false;
+            EventListener light;
+            light.On(HintBoosterHandler::OnHiddenObjectSelected, [&isLit](std::string) { isLit = true; });
             if (place) co_await TapAt(*place);
-            co_await Ponder(place && !GameHudPresenter::CanUseBooster() ? 3 : seconds - patience);
+            co_await Ponder(isLit ? 3 : seconds - patience);
         }
         if (IsTutorialRunning()) co_return;
         if (!LevelSteps::IsAnyWanted() || Windows()->GetActiveWindows().back()->nameId != lastWindow) co_return;
