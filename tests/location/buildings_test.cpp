@@ -285,12 +285,10 @@ TEST_F(BuildingsTest, NothingStandsBeforeTheStoryOpensIt) {
     }
 }
 
-TEST_F(LooksTest, OneThatIsBeingBuiltIsNoPrizeAndPaysItsStarsAllTheSame) {
-    EXPECT_TRUE(ToGet(Way::Win).contains("house tower"));
+TEST_F(LooksTest, OneThatIsWonWhileItIsBeingBuiltPaysItsStarsAllTheSame) {
+    EXPECT_TRUE(ToGet(Way::Buy).contains("house tower"));
     progress->SetCoins(2000);
     Buy("house", 1);
-    EXPECT_FALSE(ToGet(Way::Win).contains("house tower"));
-    EXPECT_FALSE(ToGet(Way::Win).contains("house stars")) << "one saves up for it";
     EXPECT_FALSE(ToGet(Way::Buy).contains("house stars")) << "one at a time";
     Win(LookNamed("house", "tower")); // drawn before
     EXPECT_EQ(game->GetStars(), 3);
@@ -306,6 +304,8 @@ TEST_F(LooksTest, WhatCanOnlyBeWonIsntForSale) {
     }
     EXPECT_TRUE(ToGet(Way::Buy).contains("gate roses"));
     EXPECT_FALSE(ToGet(Way::Win).contains("gate roses")) << "it costs nothing";
+    EXPECT_TRUE(ToGet(Way::Win).contains("flowers roses"));
+    EXPECT_FALSE(ToGet(Way::Win).contains("house tower")) << "one saves for it";
 }
 
 TEST_F(LooksTest, TheJournalsCardLeadsToTheCheapest) {

@@ -4,7 +4,6 @@
 #include "core/timing/invoke_helper.h"
 #include "engine/animation/particles.h"
 #include "location/buildings/building_scenelet.h"
-#include "location/buildings/new_looks.h"
 #include "location/camera/camera_controller.h"
 #include "location/customization/customize_element.h"
 #include "location/location_controller.h"
@@ -21,15 +20,16 @@ Ref<engine::Sprite> PictureOf(const Look& look) {
     return look.skin ? UICustomizeElement::PictureOf(*look.skin) : nullptr;
 }
 
+// Nobody wins by the way what he saves for.
+static constexpr int DearestPrize = 600;
+
 std::vector<Look> LooksToGet(Way way) {
-    constexpr int treasure = 5000; // coins: what one saves up for isn't won by the way
     std::vector<Look> all;
     for (const auto& [house, building] : Game()->Locations()->GetBuildings()) {
         if (!building->IsCustomizable() || (way == Way::Buy && building->buildInProgress)) continue;
         for (const auto& [name, skin] : building->skinOptions) {
             const Look look{building, skin};
-            const bool isPrize = skin->price > 0 && skin->price < treasure && !NewLooks::IsOne(*skin);
-            const bool canGet = way == Way::Buy ? skin->source.empty() : isPrize;
+            const bool canGet = way == Way::Buy ? skin->source.empty() : skin->price > 0 && skin->price <= DearestPrize;
             if (look.IsToGet() && !skin->notPurchasable && canGet) all.push_back(look);
         }
     }
