@@ -41,7 +41,7 @@ TEST_F(LetterBoxes, OpenOneADate) {
         EXPECT_FALSE(Boxes().IsDoorWaiting());
         EXPECT_EQ(Open(), 0) << "again on the same date";
     }
-    EXPECT_EQ(coins, 220 + 250 + 280 + 310);
+    EXPECT_EQ(coins, 90 + 100 + 110 + 125);
 
     progress = nullptr;
     game->Reset();

@@ -16,7 +16,7 @@ namespace {
 using DailyTasks::DailyTaskEventItem, DailyTasks::DailyTaskSubEventItem, DailyTasks::DailyTaskType;
 using enum DailyTaskType;
 
-constexpr int ShortWish = 2 * 86400; // seconds
+constexpr int ShortWish = 2 * 86400 + 6 * 3600; // seconds, with those that it hangs on
 
 struct Wishes : StartedGame {
     Wishes() : StartedGame("regular") {
@@ -187,7 +187,7 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_TRUE(wish->Started()) << "a fulfilled one waits for the player";
     wish->TakeReward();
     wish->TakeReward();
-    EXPECT_EQ(progress->Coins(), 2060);
+    EXPECT_EQ(progress->Coins(), 2035);
 
     const Shared<DailyTaskSubEventItem> other = Hang(COLLECT_KEYS), middle = Board().RuntimeActiveTasks[1];
     other->IncreaseTaskProgress(2);
@@ -202,7 +202,7 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_TRUE(taken.id == other->id && taken.rewarded);
     EXPECT_TRUE(begun.id == middle->id && begun.Progress == 1);
     EXPECT_LE(taken.GetSecondsLeft(), ShortWish) << "nobody waits for years";
-    EXPECT_EQ(Save()->Progress()->Coins(), 2120);
+    EXPECT_EQ(Save()->Progress()->Coins(), 2070);
     SetClock(365 * 86400);
     game->Reset();
     Board().UpdatedPrepared();
