@@ -16,6 +16,7 @@ static constexpr std::string_view ChangesByItself[] = {
     "/CB", // where people and cats stand: they walk about
     "/IAPHistoryBlock/maxPayment/nut",
     "/Progress/Hearts", // energy grows by the clock. What it costs and who gives it stands elsewhere, too
+    "/Progress/HiddenObjectId", // the last room that is open: it follows from the quests, once somebody looks
     "/Progress/avcd",
     "/Progress/cscd",
     "/Progress/did",
