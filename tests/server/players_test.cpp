@@ -111,7 +111,7 @@ TEST_F(ValleyTest, TheAccountDecidesWhoseGardenItIs) {
         return Player(valley->Url(), body);
     };
     Player first(*this);
-    EXPECT_EQ(logIn("nobody's", &first).id, first.id) << "without an account the token alone decides";
+    EXPECT_EQ(logIn("ORBIS_EDITOR", &first).id, first.id) << "without an account the token alone decides";
 
     Player phone = logIn("t1", &first);
     EXPECT_EQ(phone.id, first.id) << "the garden goes to the first account that comes with it";
