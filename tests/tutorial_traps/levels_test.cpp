@@ -168,6 +168,7 @@ struct RoomLesson {
 
 const std::vector<RoomLesson> roomLessons = {
     {"FirstSearch"},
+    {"PushRoom"},
     {"MoveCamera"},
     {"Zoom"},
     {"Combo"},
