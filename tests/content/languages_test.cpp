@@ -172,7 +172,7 @@ TEST(BadWords, AreNothingElseInAnyLanguage) {
         for (const auto& file : fs::directory_iterator(folder / language)) {
             if (file.path().stem() == "bad_words") continue;
             const std::string text = *engine::Files::Read(file.path().string());
-            std::string_view rest = bad.Matches(text) ? text : "";
+            std::string_view rest = bad.Matches(text) ? std::string_view(text) : "";
             while (!rest.empty())
                 if (const std::string line(engine::TakeUntil(rest, '\n')); bad.Matches(line))
                     ADD_FAILURE() << file.path() << ": " << line;
