@@ -51,7 +51,7 @@ lines Orvina
     I've lost the list of lost things. It's rather restful. from=music_3_thursday
     I dreamed I'd found everything. When I woke up, a shoe was gone. from=music_3_thursday
     One door here only opens if you knock from inside. from=music_3_thursday
-    I said 'home' today, by accident. It fitted rather well. from=music_3_thursday
+    I said 'home' today, by accident. It felt about right. from=music_3_thursday
     Tonight there's a lamp in every window. Even where nobody lives. dates=1220-1226
     The brook had a cold. Now it's humming again. dates=220-224
     Today all the valley's single socks meet on the washing line. dates=510-512
