@@ -70,7 +70,7 @@ TEST_F(Lessons, OnlyTheSwapThatIsShownCanBeMade) {
 
 TEST_F(Lessons, AnotherFruitThatDoesAsWellIsTakenToo) {
     using namespace Match3Engine;
-    EnterStall(1);
+    EnterStall(4);
     FUESlotStepData shown;
     ASSERT_TRUE(shown.Aim());
     Ref<Match3Engine::Slot> other;
