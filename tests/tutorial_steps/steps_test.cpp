@@ -70,14 +70,17 @@ TEST_F(Lessons, OnlyTheSwapThatIsShownCanBeMade) {
 
 TEST_F(Lessons, AnotherFruitThatDoesAsWellIsTakenToo) {
     using namespace Match3Engine;
-    EnterStall(4);
     FUESlotStepData shown;
-    ASSERT_TRUE(shown.Aim());
     Ref<Match3Engine::Slot> other;
-    for (const Side side : Utils::straightSides)
-        if (const Ref<Match3Engine::Slot> beside = shown.near->Near(side);
-            beside && !std::ranges::count(shown.lit, beside))
-            other = beside;
+    for (int seed = 1; !other && seed < 20; ++seed) { // until it isn't shown at the board's edge
+        engine::Random::Seed(seed);
+        EnterStall(1);
+        ASSERT_TRUE(shown.Aim());
+        for (const Side side : Utils::straightSides)
+            if (const Ref<Match3Engine::Slot> beside = shown.near->Near(side);
+                beside && !std::ranges::count(shown.lit, beside))
+                other = beside;
+    }
     ASSERT_TRUE(other);
     Board()->ReplaceChip(*other, shown.center->GetChip()->GetMechSettingsName());
     Teach(R"({"class": "FUEMatchSlotsAction"})");
