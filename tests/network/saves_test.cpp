@@ -80,6 +80,8 @@ struct SavesOfTwoPlaces : GameTest {
 
 TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
     enum Expected { Device, Server, Asked };
+    std::string longMemory = "d 900";
+    for (int i = 1; i < 60; ++i) longMemory += " d" + std::to_string(i) + " " + std::to_string(900 - i);
     const struct {
         const char* name;
         Shared<SavesData> device, server;
@@ -95,7 +97,8 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         {"an answer was lost, two starts ago", SaveOf("c 9 b 8 a 6"), SaveOf("b 7 a 6"), Device},
         {"only somebody else has played", SaveOf("a 5"), SaveOf("c 9 a 5"), Server},
         {"and others before him", SaveOf("a 5"), SaveOf("d 12 c 9 a 5"), Server},
-        {"so long that it has forgotten this device", SaveOf("a 5"), SaveOf("d 900 c 800"), Server},
+        {"so long that it has forgotten this device", SaveOf("a 5"), SaveOf(longMemory), Server},
+        {"on from a copy that was older than this device's", SaveOf("a 5"), SaveOf("c 4 b 3"), Asked},
         {"both have", SaveOf("a 6"), SaveOf("c 9 a 5"), Asked},
         {"both have, after this one took over", SaveOf("b 7 a 5"), SaveOf("a 8"), Asked},
         {"the server went back to an older save", SaveOf("a 5"), SaveOf("c 5 a 4"), Asked},

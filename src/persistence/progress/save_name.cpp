@@ -51,6 +51,6 @@ bool SaveName::HasGoneOnFrom(const SaveName& other) const {
            });
 }
 
-bool SaveName::Remembers(const std::string& play) const {
-    return std::ranges::find(stretches, play, &Stretch::play) != stretches.end();
+bool SaveName::HasForgotten(const std::string& play) const {
+    return stretches.size() == MostStretches && !std::ranges::count(stretches, play, &Stretch::play);
 }

@@ -20,5 +20,5 @@ struct SaveName {
     // The player has kept this garden and given up that one, and isn't asked again by a device that still has it.
     void TakePlaceOf(const SaveName& other);
     bool HasGoneOnFrom(const SaveName& other) const; // or is the same
-    bool Remembers(const std::string& play) const;
+    bool HasForgotten(const std::string& play) const; // or may have, as it remembers no more than so many
 };
