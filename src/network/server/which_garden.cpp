@@ -20,8 +20,8 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
     if (other.HasGoneOnFrom(name)) return Garden::Theirs; // only somebody else has
     // A first start may have ended before it was saved here. This one has found nothing yet, so it has nothing to lose.
     if (shared.empty() && here.GetTotalEarnedKeys() == 0) return Garden::Theirs;
-    // All that was done here has arrived there, so long ago that it has gone out of mind. A shorter memory has never known
-    // it: the server was put back from a copy, and somebody has played on from that.
+    // All that was done here has arrived there, so long ago that it has gone out of mind. A shorter memory has never
+    // known it: the server was put back from a copy, and somebody has played on from that.
     if (here.sync == shared && !name.stretches.empty() && other.HasForgotten(name.stretches.front().play))
         return Garden::Theirs;
     return HasPlayedBetween(engine::ToMessagePack(*theirs.state), engine::ToMessagePack(*mine)) ? Garden::Ask
