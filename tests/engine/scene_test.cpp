@@ -157,6 +157,21 @@ TEST_F(SceneTest, ReparentingKeepsTheWorldOrTheLocalPlacement) {
     EXPECT_TRUE(errors.Contains("below itself"));
 }
 
+TEST_F(SceneTest, ReparentingKeepsWhatIsMirrored) {
+    for (const Vector3 home : {Vector3{1, 1, 1}, Vector3{-1, 1, 1}})
+        for (const Vector3 scale : {Vector3{2, 3, 1}, Vector3{-2, 3, 1}, Vector3{2, -3, 1}, Vector3{-2, -3, 1}}) {
+            auto parent = SceneObject::Create("parent"), child = SceneObject::Create("child");
+            parent->SetLocalScale(home);
+            child->SetLocalScale(scale);
+            child->SetLocalAngles({0, 0, 30});
+            const Matrix before = child->WorldPlacement();
+            child->SetParent(parent.Get());
+            const Matrix after = child->WorldPlacement();
+            for (const Vector3 change : {after.right - before.right, after.up - before.up})
+                EXPECT_NEAR(std::abs(change.x) + std::abs(change.y), 0, 1e-5) << home.x << " " << scale.x << " " << scale.y;
+        }
+}
+
 TEST_F(SceneTest, ScenesComeAndGo) {
     world.makeScene = [](const std::string& name) {
         auto scene = SceneObject::CreateTemplate(name);

@@ -62,15 +62,14 @@ void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
     PutIntoScene(home);
     if (auto* siblings = Siblings()) siblings->push_back(this);
     if (keep == Keep::World) {
-        const Matrix local = newParent ? newParent->WorldPlacement().Inverse() * before : before;
+        Matrix local = newParent ? newParent->WorldPlacement().Inverse() * before : before;
+        const bool isMirrored = Cross(local.right.XY(), local.up.XY()) < 0; // which lengths and angles don't tell
+        if (isMirrored) local.right = -local.right;
         PlacementChanged();
         SetLocalPosition(local.origin);
         angles = local.Angles();
-        const Vector3 size = local.Scale();
-        // A mirrored picture stays mirrored: lengths alone have lost the sign.
-        const float turn = Cross(local.right.XY(), local.up.XY());
-        scale = {scale.x < 0 && turn < 0 ? -size.x : size.x, turn < 0 && scale.x >= 0 ? -size.y : size.y, size.z};
-        if (scale.x < 0) angles.z = std::atan2(-local.right.y, -local.right.x) * 180 / Pi;
+        scale = local.Scale();
+        if (isMirrored) scale.x = -scale.x;
     }
     PlacementChanged();
     if (newParent) newParent->TellChildrenChanged();
