@@ -48,12 +48,13 @@ bool DailyBonusController::IsAvailable() const {
            std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
 }
 
-// Some hold a look for the garden, which isn't there while the player visits Pim.
+bool DailyBonusController::IsAway() {
+    return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
+}
+
 bool DailyBonusController::IsDoorWaiting() const {
-    const bool isAway =
-        SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
     const int day = CurrentDay();
-    return !isAway && day >= 1 && day != LastRewardDay() && IsAvailable();
+    return !IsAway() && day >= 1 && day != LastRewardDay() && IsAvailable();
 }
 
 // A last week that is shorter is filled up with the doors before it.

@@ -116,14 +116,16 @@ void DailyBonusDialog::ButtonClick() {
 
 void UIDailyBonusContainer::Describe(ClassInfo<UIDailyBonusContainer>& c) {
     c.Base<Component>();
-    FIELDS(c, today, free, taken, noConnection);
+    FIELDS(c, today, free, taken, emptied, noConnection);
     METHODS(c, OnClick);
 }
 
 void UIDailyBonusContainer::UpdateContainer() {
     const DailyBonusController& boxes = *Game()->DailyBonus();
-    const bool isOnline = GameServer::Instance().ReachableAndOnline(), isThere = isOnline && boxes.IsDoorWaiting();
-    noConnection->SetActive(!isOnline);
+    const bool isReachable = GameServer::Instance().ReachableAndOnline() && !boxes.IsAway();
+    const bool isThere = isReachable && boxes.IsDoorWaiting();
+    noConnection->SetActive(!isReachable);
+    emptied->SetActive(isReachable && !isThere);
     today->Object().SetActive(isThere);
     free->SetActive(isThere);
     taken->SetActive(!isThere);
