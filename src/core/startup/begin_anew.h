@@ -10,6 +10,7 @@
 //  - the valley inside the game: it holds all gardens of the house;
 //  - `GlobalStorageController`: on a full device the next garden lies only there;
 //  - the link that opened the game, until somebody has played: it is for whoever opened it;
+//  - the older game's purse and rooms, which only testers open: they were never part of a garden;
 //  - the outside services that `services/` stands in for: they know by themselves who is signed in.
 namespace BeginAnew {
 // At the end of this frame; until then nothing is saved. `whenThere` is called once the garden has come.
