@@ -7,6 +7,7 @@
 #include "economy/rewards/base_reward.h"
 #include "economy/views/product_view_kinds.h"
 #include "engine/animation/tweens.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/layout_group.h"
 #include "persistence/storage_controller.h"
 
@@ -15,7 +16,7 @@ static constexpr float DropInterval = 0.2f, SendInterval = 0.16f;
 void RewardDialog::Describe(ClassInfo<RewardDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, uiBoosterRewardMouldGetter, layoutContainer, layoutContainer2, autoCloseTime, closeAfterSend);
-    METHODS(c, ProcessReward);
+    METHODS(c, ProcessReward, MakeRoom);
 }
 
 // ---- Showing
@@ -46,6 +47,7 @@ void RewardDialog::OnOpen(const Params& param) {
     DestroyPrevElements();
     for (const Ref<engine::Tweens>& part : Object().GetAllInChildren<engine::Tweens>(true))
         for (const engine::Tween& tween : part->All("send")) tween.Rewind();
+    Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(true);
 
     InitDialog(param);
     owedDone = rewardDialogData->OnRewardProcessDone;
@@ -152,6 +154,8 @@ void RewardDialog::SendElements() {
             if (part->Has("send")) part->Restart("send");
     });
 }
+
+void RewardDialog::MakeRoom() { Object().Get<engine::CanvasGroup>()->SetBlocksTouches(false); }
 
 void RewardDialog::LastItemSend() {
     const Shared<RewardDialogData> data = rewardDialogData;

@@ -41,6 +41,7 @@ public:
     static void Describe(ClassInfo<RewardDialog>& c);
     void OpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
     virtual void ProcessReward(); // collects
+    void MakeRoom();              // nothing is seen of it while things fly, so whatever lies below is touched again
     const RewardDialogData& Data() const { return *rewardDialogData; }
 
     void OnOpen(const Params& param) override;
