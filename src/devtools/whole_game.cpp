@@ -63,14 +63,22 @@ struct DayAccount {
 
     static void PrintHeading() {
         std::puts("day  minutes  searches  wins  seconds  left  stall  wins  waits  minutes  energy   coins"
-                  "  things  score  spare  keys  earned  spent");
+                  "  things  score  spare  keys  earned  spent  looks");
     }
     void Print() const {
-        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d %7d %6d\n", day,
+        std::printf("%3d %8.1f %9d %5d %8.0f %5d %6d %5d %6d %8.0f %7d %7d %7d %6d %6d %5d %7d %6d %6d\n", day,
                     (Clock::Now() - began) / 60, levels, wins, searching / std::max(levels, 1), thingsLeft, stallLevels,
                     stallWins, waits, waited / 60, LivesController::Instance()->GetLivesAmount(),
-                    Save()->Progress()->Coins(), things, score, secondsLeft, keys, earned, spent);
+                    Save()->Progress()->Coins(), things, score, secondsLeft, keys, earned, spent, Looks());
         std::fflush(stdout);
+    }
+    // Those that are for sale, or were free.
+    static int Looks() {
+        int count = 0;
+        for (const auto& [name, building] : Game()->Locations()->GetBuildings())
+            for (const auto& [id, skin] : building->skinOptions)
+                count += !skin->notPurchasable && skin->source.empty() && (skin->purchased || skin->buildStarted);
+        return count;
     }
 };
 

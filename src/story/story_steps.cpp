@@ -68,8 +68,8 @@ const struct {
     {"training_1_gate", {FUEId::OPEN_JOURNAL}, {}},
     {"training_1_hello", {FUEId::CUSTOMIZATION}, {"Play"}},
     {"training_2_signpost", {FUEId::ENTER_DIALOG_ARROW_HO}, {"Energy"}},
+    {"training_2_kite", {FUEId::RENOVATION}, {}},
     {"training_2_fountain", {FUEId::STARS_FIRST_EARN, FUEId::JOURNAL_UNLOCK_STAR_QUEST}, {}},
-    {"spring_1_well", {FUEId::RENOVATION}, {}},
     {"spring_2_sticks", {}, {"Stall"}},
 };
 

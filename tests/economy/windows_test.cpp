@@ -140,7 +140,7 @@ TEST_F(RewardWindows, AChaptersLetterPaysOnce) {
     Windows()->GetWindow<RewardDialog>("ChapterCompletedRewardDialog")->ProcessReward();
     Pass(4);
     EXPECT_EQ(story, "closed ");
-    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1100, 1100}));
+    EXPECT_EQ((std::vector{Shown("coins"), progress->Coins()}), (std::vector{1050, 1050}));
 }
 
 TEST_F(RewardWindows, ALetterInTheInboxPaysOnceHoweverItsWindowCloses) {

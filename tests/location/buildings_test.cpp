@@ -230,6 +230,7 @@ TEST_F(LooksTest, IsHurriedByTheMinuteAndPaysItsStarsOnce) {
 }
 
 TEST_F(LooksTest, StandsAtOnceIfItTakesNoTimeAndItsStarWaits) {
+    progress->SetCoins(2000);
     Buy("cottage", 1);
     const std::string chosen = Shown("cottage");
     EXPECT_NE(chosen.find("cottage_bun"), std::string::npos) << chosen;

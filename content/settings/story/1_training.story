@@ -49,7 +49,7 @@ quest training_1_hello number=2 price=1 opens=training_1_lamp
     Orvina laughs
     friend Finch
 
-quest training_1_lamp number=3 price=1 opens=training_1_post present=50*Coins
+quest training_1_lamp number=3 price=1 opens=training_1_post present=1*BoosterFlashlight
     scene lane zoom=1.4 Orvina=-1.7 Finch=1.7 Marmalade=-0.5,-0.1
     Orvina points
     change close=0,2.6
@@ -132,7 +132,7 @@ quest training_2_signpost number=7 price=2 opens=training_2_kite
     Finch flees
     [For a man with a bad knee, Finch is already remarkably far away.]
 
-quest training_2_kite number=8 price=2 opens=training_2_nettles present=75*Coins
+quest training_2_kite number=8 price=2 opens=training_2_nettles present=2*BoosterFlashlight
     scene plaza Teodor=1.2
     & Teodor looks
     Orvina comes -1.1

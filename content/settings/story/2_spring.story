@@ -33,7 +33,7 @@ quest spring_1_map number=12 price=1 opens=spring_1_well
     & Juniper cheers
     [She jumps. Dong.]
 
-quest spring_1_well number=13 price=2 opens=spring_1_roof present=100*Coins
+quest spring_1_well number=13 price=2 opens=spring_1_roof present=1*BoosterRadar
     scene well Orvina=-1.3 Juniper=1.3
     change
     throw boot 0,0.9 Orvina

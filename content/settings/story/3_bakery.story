@@ -230,7 +230,7 @@ quest bakery_3_cards number=42 price=1 opens=bakery_3_ducks
     Maud (joy): Write: 'As soon as you can smell it!'
     Teodor (sad, watch): None of them.
 
-quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=150*Coins
+quest bakery_3_ducks number=43 price=2 opens=bakery_3_chairs present=1*BoosterMagnet
     scene meadow Rook=0.5,-0.2 Juniper=-2.3
     change
     put ducks_marching -0.75,-0.15 size=0.62

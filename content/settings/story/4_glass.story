@@ -138,7 +138,7 @@ quest glass_2_vines number=54 price=1 opens=glass_2_boat
     & Finch gazes
     [Next door something goes snip, snip, perfectly evenly. Finch begins to whistle.]
 
-quest glass_2_boat number=55 price=2 opens=glass_2_map present=200*Coins
+quest glass_2_boat number=55 price=2 opens=glass_2_map present=1*BoosterStamp
     scene pond+0,-0.7 Orvina=-1.4,0.7 Rook=0,0.65
     change
     Rook points

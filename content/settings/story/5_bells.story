@@ -143,7 +143,7 @@ quest bells_2_book number=72 price=1 opens=bells_2_queue
     Maud (surprise): That's mine! I never knew it was gone!
     & Maud cheers
 
-quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=200*Coins
+quest bells_2_queue number=73 price=2 opens=bells_2_numbers present=1*BoosterClock
     scene desk+-1,0 zoom=1.35 Juniper=1.7,0.2 Maud=0.2 Rook=-0.6,-0.1 Teodor=-2.3,-0.2 Ysolde=-3,-0.3
     [Everybody only wants to look himself up. Nobody is on his own page.]
     Maud (laugh): 'One set of teeth, from the soup.' Whose? WHOSE?

@@ -229,7 +229,7 @@ quest music_3_box number=96 price=2 opens=music_3_water
     throw key Marmalade Vesper
     Orvina (surprise, key): Hello, cat. Hello, key.
 
-quest music_3_water number=97 price=1 opens=music_3_rose present=300*Coins
+quest music_3_water number=97 price=1 opens=music_3_rose present=1*BoosterStamp
     scene gazebo Vesper=0.8,-0.2 Orvina=-0.9,-0.4 Teodor=-1.75,0.15 Finch=1.55,-0.1 Juniper=-1.6,-0.7 Maud=crank+-0.7,-0.4
     [Over at the crank Maud rolls up her sleeves, and waits. Vesper winds up the box.]
     & camera gazebo+0,0.3 1.6 seconds=6

@@ -21,7 +21,7 @@ Ref<engine::Sprite> PictureOf(const Look& look) {
 }
 
 // Nobody wins by the way what he saves for.
-static constexpr int DearestPrize = 600;
+static constexpr int DearestPrize = 800;
 
 std::vector<Look> LooksToGet(Way way) {
     std::vector<Look> all;
