@@ -12,6 +12,7 @@ void AddStepTutorialClasses() {
     Classes::Add<UIFUEMaskController>("UIFUEMaskController");
     Classes::Add<AdditionalHandItem>("AdditionalHandItem");
     Classes::Add<AdditionalShowItem>("AdditionalShowItem");
+    Classes::Add<AdditionalTwinItem>("AdditionalTwinItem");
     Classes::Add<AdditionalSwapItem>("AdditionalSwapItem");
 
     AddBoardTutorialSteps();

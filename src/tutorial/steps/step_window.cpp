@@ -2,6 +2,7 @@
 
 #include "core/audio/audio_manager.h"
 #include "data/language/language.h"
+#include "engine/draw/screen.h"
 #include "engine/scene/layout.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -223,6 +224,18 @@ void AdditionalHandItem::Point(const Gesture& gesture) {
     MoveTo(gesture.from);
     const Vector2 at = RectOfPart(&Object()).AnchoredPosition(), edge = RectOfPart(Object().Parent()).Size() / 2;
     Object().SetLocalScale({at.x > edge.x - 110 ? -1.f : 1.f, at.y < 140 - edge.y ? -1.f : 1.f, 1});
+}
+
+void AdditionalTwinItem::Describe(ClassInfo<AdditionalTwinItem>& c) {
+    c.Base<Component>();
+    FIELDS(c, twin);
+}
+
+void AdditionalTwinItem::Point(const Gesture& gesture) {
+    MoveTo(gesture.from + Vector2{float(engine::Screen::Width()) / 2, 0});
+    const Vector3 right = Object().Position();
+    MoveTo(gesture.from);
+    twin->SetPosition(right);
 }
 
 void AdditionalSwapItem::Point(const Gesture& gesture) {

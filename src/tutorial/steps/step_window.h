@@ -110,6 +110,16 @@ public:
     void Point(const Gesture& gesture) override;
 };
 
+// Marks the place in both pictures where a room is there twice.
+class AdditionalTwinItem : public AdditionalItem {
+public:
+    static void Describe(ClassInfo<AdditionalTwinItem>& c);
+    void Point(const Gesture& gesture) override;
+
+private:
+    Ref<SceneObject> twin; // in the right picture
+};
+
 // Makes the drag, again and again.
 class AdditionalSwapItem : public AdditionalItem {
 public:
