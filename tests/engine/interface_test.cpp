@@ -500,6 +500,28 @@ TEST_F(InterfaceTest, AnUprightScreenHasAttributesOfItsOwn) {
     EXPECT_EQ(world.Find("row")->LocalScale().x, 1);
 }
 
+TEST_F(InterfaceTest, SmallPrintGrowsOnAPhoneThatIsHeldUpright) {
+    Show("<Object stretch='0' Upright.design='720,1280'>"
+         "<Text name='roomy' text='Until Sunday' fontSize='16' size='400,30'/>"
+         "<Text name='low' text='Until Sunday' fontSize='16' size='400,25'/>"
+         "<Text name='narrow' text='Sunday' fontSize='16' size='60,30'/>"
+         "<Text name='large' text='Sunday' fontSize='40' size='400,80'/>"
+         "<Object Upright.scale='0.8'><Text name='shrunk' text='Sunday' fontSize='16' "
+         "size='400,60'/></Object></Object>");
+    const auto size = [&](const char* name) { return Find<Text>(name).GetLayout().Size(); };
+    EXPECT_EQ(size("roomy"), 16);
+    Screen::Resize(540, 1170);
+    Frame(2);
+    EXPECT_NEAR(size("roomy"), 24, 0.01f);
+    EXPECT_NEAR(size("low"), 24, 0.5f) << "above and below its letters a line is empty";
+    EXPECT_LT(size("narrow"), 20);
+    EXPECT_EQ(size("large"), 40);
+    EXPECT_NEAR(size("shrunk"), 30, 0.01f);
+    Screen::Resize(1280, 720);
+    Frame(2);
+    EXPECT_EQ(size("roomy"), 16);
+}
+
 TEST_F(InterfaceTest, WritingInAField) {
     Show("<InputField name='name' size='300,60' characterLimit='6'/><Button name='other' at='0,200' size='50'/>");
     InputField& field = Find<InputField>("name");

@@ -5,6 +5,7 @@
 #include "engine/fonts/font.h"
 #include "engine/text/pieces.h"
 #include "engine/ui/mirroring.h"
+#include "engine/ui/upright.h"
 
 namespace engine {
 
@@ -180,11 +181,18 @@ TextLayout& Text::GetLayout() const {
 bool Text::Set(const Rect& area) const {
     // Tags have colours of their own, so only the opacity may tint the whole.
     style.color = GetColor().WithAlpha(1);
-    const bool atSide = style.alignX == TextAlignX::Left || style.alignX == TextAlignX::Right;
-    if (!atSide || !Mirroring::At(Object())) return layout.Set(text, style, area);
     TextStyle seen = style;
-    seen.alignX = style.alignX == TextAlignX::Left ? TextAlignX::Right : TextAlignX::Left;
-    return layout.Set(text, seen, area);
+    Rect room = area;
+    if (const float least = style.autoSize ? Upright::SmallestPrint(Object()) : 0; least > 0) {
+        seen.maxSize = std::max(style.maxSize, least);
+        // A line is higher than its letters, so in a low box it may reach out with what is empty.
+        if (area.height > 0 && (style.maxSize < least || area.height < least * 1.25f))
+            room.y -= least / 8, room.height += least / 4;
+    }
+    const bool atSide = style.alignX == TextAlignX::Left || style.alignX == TextAlignX::Right;
+    if (atSide && Mirroring::At(Object()))
+        seen.alignX = style.alignX == TextAlignX::Left ? TextAlignX::Right : TextAlignX::Left;
+    return layout.Set(text, seen, room);
 }
 
 Vector2 Text::PreferredSize(float width) const { return GetLayout().Preferred(width); }

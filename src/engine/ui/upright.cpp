@@ -26,6 +26,22 @@ size_t Upright::MostInLine(const SceneObject& row) {
     return upright && upright->changed && upright->most > 0 ? size_t(upright->most) : size_t(INT_MAX);
 }
 
+float Upright::SmallestPrint(const SceneObject& object) {
+    const Canvas* canvas = IsScreenUpright() ? Canvas::RootOf(object) : nullptr;
+    if (!canvas) return 0;
+    const float width = float(Screen::Width()), height = float(Screen::Height());
+    float size = 24 * std::min(width / 720, height / 1280) * canvas->Transform().Height() / height;
+    // Only scales that stand in the layout: others change while a window opens, and its letters mustn't.
+    for (const SceneObject* o = &object; o != &canvas->Object(); o = o->Parent()) {
+        const Ref<Upright> upright = o->Get<Upright>();
+        if (upright && upright->design.x > 0)
+            size /= o->LocalScale().x;
+        else if (upright && upright->attributes.contains("scale"))
+            size /= std::abs(upright->largest);
+    }
+    return size;
+}
+
 void Upright::OnCreated() {
     All().push_back(this);
     Fit();

@@ -12,6 +12,8 @@ public:
     static void Describe(ClassInfo<Upright>& c);
     static bool IsScreenUpright();
     static size_t MostInLine(const SceneObject& row);
+    // The font size whose capitals are 1.5 mm high on a phone, as it is told for this object; 0 on other screens.
+    static float SmallestPrint(const SceneObject& object);
 
     // For a canvas, or what covers its parent as a window does: such a screen is measured in larger units. So many
     // across and so many upwards always fit; a longer one has more of them upwards.
