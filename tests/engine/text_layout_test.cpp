@@ -114,6 +114,7 @@ TEST(TextLayout, LinesBreakWhereTheyMay) {
           Case{"Unbreakableword", 60, TextOverflow::Show, "Unbre|akabl|eword|"},
           Case{"one-two", 60, TextOverflow::Show, "one-|two|"},
           Case{"It holds 2 400", 116, TextOverflow::Show, "It holds |2 400|"},
+          Case{"Visit all 20 rooms there", 170, TextOverflow::Show, "Visit all |20 rooms there|"},
           Case{"kubik gde-to", 112, TextOverflow::Show, "kubik |gde-to|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Ellipsis, "The fountain |needs many...|"},
           Case{"The fountain needs many more stars", 150, TextOverflow::Cut, "The fountain |needs many|"},

@@ -132,7 +132,7 @@ void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends) {
 float WeightBefore(std::u32string_view text, size_t at) {
     const auto before = [&](size_t steps) { return at < steps ? U' ' : text[at - steps]; };
     const size_t blank = before(1) == ' ';
-    if (blank && before(2) == '.' && !IsLetter(before(4))) return 1.5f;
+    if (blank && ((before(2) == '.' && !IsLetter(before(4))) || (IsDigit(before(2)) && IsLetter(text[at])))) return 1.5f;
     return 1 - PauseAfter(before(before(1 + blank) == '\'' ? 2 + blank : 1 + blank));
 }
 

@@ -25,7 +25,7 @@ bool IsEastAsian(char32_t character);
 // begins, or empty: then phrases are guessed.
 void FindLineEnds(std::u32string_view text, std::vector<LineEnd>& ends);
 // What a line's length counts for if the next one begins at `at`: less after a pause, more between an initial and its
-// name.
+// name, or a number and what it counts.
 float WeightBefore(std::u32string_view text, size_t at);
 // Chooses where so many lines end, for evenness' and pauses' sake. `left` is how far each character, and the text's
 // end, stands from the beginning. False if only lines that break a phrase would do.
