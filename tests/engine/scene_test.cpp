@@ -168,7 +168,8 @@ TEST_F(SceneTest, ReparentingKeepsWhatIsMirrored) {
             child->SetParent(parent.Get());
             const Matrix after = child->WorldPlacement();
             for (const Vector3 change : {after.right - before.right, after.up - before.up})
-                EXPECT_NEAR(std::abs(change.x) + std::abs(change.y), 0, 1e-5) << home.x << " " << scale.x << " " << scale.y;
+                EXPECT_NEAR(std::abs(change.x) + std::abs(change.y), 0, 1e-5)
+                    << home.x << " " << scale.x << " " << scale.y;
         }
 }
 

@@ -309,6 +309,21 @@ TEST_F(LooksTest, WhatCanOnlyBeWonIsntForSale) {
     EXPECT_FALSE(ToGet(Way::Win).contains("house tower")) << "one saves for it";
 }
 
+// Content has none yet.
+TEST_F(LooksTest, OneFromElsewhereSaysSoAndIsNotForSale) {
+    LookNamed("house", "tower").skin->source = "a_feast";
+    progress->SetCoins(9000);
+    const Ref<CustomizeBuildingDialog> window = Try("house", 1);
+    const Ref<UICustomizeElementWithSource> look = window->Object().GetInChildren<UICustomizeElementWithSource>();
+    ASSERT_TRUE(look);
+    EXPECT_EQ(look->SkinOption()->name, "tower");
+    EXPECT_TRUE(look->Object().FindBelow("source")->IsActiveSelf());
+    window->OnAcceptButtonClick();
+    Frame(150);
+    EXPECT_EQ(progress->Coins(), 9000);
+    EXPECT_EQ(Named("house")->CurrentSkin(), "finished");
+}
+
 TEST_F(LooksTest, TheJournalsCardLeadsToTheCheapest) {
     const Ref<BaseDialog>& window = Windows()->GetWindow("TheEndDialog");
     window->Open();

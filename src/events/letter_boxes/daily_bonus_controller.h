@@ -37,7 +37,7 @@ public:
     int64_t LastUpdateDate() const; // the date on which that was, in Unix seconds; 0 before the first
     bool IsAvailable() const;       // and not all of them are open
     bool IsDoorWaiting() const;
-    static bool IsAway(); // with Pim: some doors hold a look for the garden, so they wait there
+    static bool IsAway();              // with Pim: some doors hold a look for the garden, so they wait there
     int CurrentPoolStartIndex() const; // how many doors come before this week's
     int CurrentPoolSize() const;
     // What was given there, or would be now: coins come in place of what the player has plenty of.
