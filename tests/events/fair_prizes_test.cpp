@@ -3,6 +3,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
 #include "economy/products/product_sources.h"
+#include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_prize.h"
 #include "events/fair/tournament_reward_event.h"
 #include "events/fair/tournament_server.h"
@@ -138,6 +139,23 @@ TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {
     ASSERT_TRUE(FramesUntil([&] { return progress->Coins() > 0; }));
     EXPECT_EQ(claimed, 2);
     EXPECT_FALSE(Claims::Find<TournamentPrize>("fair_1"));
+}
+
+// His new one may not have heard of him yet.
+TEST_F(FairPrizes, AnOldHamperLeavesThisWeeksAlone) {
+    const auto hamper =
+        game->SpecialEvents()->GetSpecialItemById<TeamChestTournamentEventItem>("TournamentTeamEventChest");
+    const int64_t now = DateTimeUtils::GetServerTime() * 1000;
+    hamper->SetServerSettings({.id = hamper->id, .start = now - 1000, .end = now + 1'000'000, .order = 8});
+    hamper->SetStarted(true);
+    for (const int week : {1, 8}) {
+        const Shared<TournamentRewardPart> part = Over(M3TournamentType::_teamChest, 1);
+        part->Order = week;
+        part->LeaderboardKey = std::to_string(week);
+        part->CompleteTournament();
+        ASSERT_TRUE(FramesUntil([] { return !Claims::Find<TournamentPrize>("fair_1"); }));
+        EXPECT_EQ(hamper->IsRewarded(), week == 8);
+    }
 }
 
 // Slate, parcel, hamper and a new league are four windows. Nothing is forgotten when the game ends in between.

@@ -99,7 +99,7 @@ void TournamentRewardPartDependent::OnSuccessComplete(Claim::Answer answer) {
     if (answer != Claim::Answer::Yes) return;
     // An earlier week's leaves this week's alone.
     for (const auto& event : Game()->SpecialEvents()->GetSpecialItems<TeamChestTournamentEventItem>())
-        if (const auto chest = event->TeamChestTournamentPart(); chest && !chest->Id.empty() && chest->Id != Id) return;
+        if (event->Started() && event->Order() != Order) return;
     Save()->SavesData()->tb->teamStarChestTournamentBlock->rewarded = true;
     Save()->SaveAll(false);
     EventItem.As<TournamentRewardEventItem>()->OnChestTaken.Raise();
