@@ -3,6 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "sdk/overlays/framework/overlay_components.h"
 #include "sdk/overlays/framework/overlay_texts.h"
+#include "sdk/overlays/support/text_manager.h"
 #include "support/game_test.h"
 
 // Parts for layouts that no window uses.
@@ -73,4 +74,26 @@ TEST_F(OverlayComponentsTest, WordsInBracketsOpenPages) {
     links->OnPointerClick(tap);
     engine::Device::openAddress = before;
     EXPECT_EQ(opened, "https://pages.example/rules");
+}
+
+TEST_F(OverlayComponentsTest, WordsBetweenTagsAreUnderlinedAndStruckOut) {
+    const auto canvas = Read<engine::Canvas>(R"(<Canvas name="canvas">
+        <QuillonSDK.TextManager name="text" with="Text" size="600,60">
+            <underlineTags><item openTag="{" closeTag="}"/></underlineTags>
+            <lineThroughTags><item openTag="~(" closeTag=")~"/></lineThroughTags>
+        </QuillonSDK.TextManager></Canvas>)");
+    const auto text = canvas->GetInChildren<QuillonSDK::TextManager>();
+    const auto lines = [&](const char* letter) {
+        text->SetText({}, letter);
+        Frame(2);
+        std::vector<float> heights;
+        for (const Ref<engine::Image>& line : text->Object().GetAllInChildren<engine::Image>())
+            if (line->IsActive()) heights.push_back(line->Transform().AnchoredPosition().y);
+        return heights;
+    };
+    const auto both = lines("Plant {leeks}, ~(not onions)~.");
+    EXPECT_EQ(text->Get<engine::Text>()->GetText(), "Plant leeks, not onions.");
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_LT(both[0], both[1]) << "one below its words, one through them";
+    EXPECT_EQ(lines("Plant peas.").size(), 0u);
 }
