@@ -22,7 +22,7 @@ public:
     static void Describe(ClassInfo<UIEventProgressCountManager>& c);
     ShowType Type() const { return type; }
     void OnOpen(const std::vector<Ref<BaseDialog>>& dialogs);
-    bool IsEmpty() const { return countDialogs.empty(); }
+    size_t Count() const { return countDialogs.size(); }
     void OnLateFrame() override { Place(); }
 
     // Each shows what the level brought it, one shortly after the other; then each in its turn a present, if it got

@@ -21,14 +21,18 @@ void EnterDialogDefault::Describe(ClassInfo<EnterDialogDefault>& c) {
     c.Base<EnterDialog>();
     FIELDS(c, hoStarsText, hoSlider, completedText, toggleHideCompleatHo, leftNavigationHOArrow,
            rightNavigationHOArrow);
-    FIELDS(c, downloadHoButtonObj, downloadBgColor, eventUIProgressCountManager);
+    FIELDS(c, downloadHoButtonObj, downloadBgColor, eventUIProgressCountManager, wishBesideEvent);
     METHODS(c, ChooseHo, HideCompletedSceneToggle, OnDownloadButtonClick);
 }
 
 void EnterDialogDefault::OnOpen(const Params& param) {
     EnterDialog::OnOpen(param);
     eventUIProgressCountManager->OnOpen(GetChildWindows<BaseDialog>());
-    if (!eventUIProgressCountManager->IsEmpty()) wishBesideHelpers->Object().SetActive(false); // they lie there
+    // Events lie there, too. Beside a single one the keys still have room.
+    const size_t events = eventUIProgressCountManager->Count();
+    const bool hasWish = wishBesideHelpers->IsActive();
+    wishBesideHelpers->Object().SetActive(hasWish && events == 0);
+    hasWish && events == 1 ? wishBesideEvent->Show() : wishBesideEvent->Object().SetActive(false);
     FUEController& tutorials = *Game()->FUE();
     if (rooms.size() > 1 && tutorials.CanShowFUE(FUEId::ENTER_DIALOG_ARROW_HO))
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));

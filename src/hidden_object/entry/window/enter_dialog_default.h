@@ -36,6 +36,7 @@ private:
     Ref<engine::Slider> hoSlider;
     Ref<SceneObject> completedText, downloadHoButtonObj, leftNavigationHOArrow, rightNavigationHOArrow;
     Ref<UIEventProgressCountManager> eventUIProgressCountManager;
+    Ref<UINextWish> wishBesideEvent;
     Color downloadBgColor{0.5f, 0.5f, 0.5f, 1};
 
     std::vector<Shared<HOEnterData>> rooms;

@@ -19,7 +19,7 @@ void UINextWish::Show() {
     Object().SetActive(quest && quest->priceKeys > 0);
     if (!Object().IsActiveSelf()) return;
     const int keys = std::min(Game()->GetKeys(), quest->priceKeys);
-    wishPicture->SetSprite(QuestIcon(*quest));
+    if (wishPicture) wishPicture->SetSprite(QuestIcon(*quest));
     if (wishTitle) wishTitle->SetText(Language::Get(quest->title, "Quests"));
     wishKeys->SetRange(0, float(quest->priceKeys));
     wishKeys->SetValue(float(keys));

@@ -14,7 +14,7 @@ public:
     void Show(); // nothing when the story waits for something else
 
 private:
-    Ref<engine::Image> wishPicture;
-    Ref<engine::Text> wishTitle, wishKeysText; // the title may be missing
+    Ref<engine::Image> wishPicture; // may be missing, like the title
+    Ref<engine::Text> wishTitle, wishKeysText;
     Ref<engine::Slider> wishKeys;
 };
