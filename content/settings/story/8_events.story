@@ -336,7 +336,7 @@ event clinic_begins_4
     & Rook gazes
     [Everybody looks at the captain. The captain looks at a cloud.]
 
-# Whatever was cured by then.
+# Whatever was cured by then: nobody sees under a blanket.
 event clinic_ends
     scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
     put stool 0.25,0 size=0.85
@@ -344,7 +344,7 @@ event clinic_ends
     Rook comes 1.1
     Rook (worry): I've come for the penguin. My friend can't sleep.
     take penguin
-    throw toy_penguin 0.25,0.7 Rook
+    throw penguin_asleep 0.25,0.7 Rook
     Teodor (talk): A warm bed, and a story every evening.
     Rook (talk): For the penguin or for my friend?
     Teodor (smile): Yes.
