@@ -50,7 +50,7 @@ struct Booth {
 constexpr Booth booths[] = {
     {"TournamentEvent", "finders-", "_day3", 3, 8},
     {"RoyalRushTournamentEvent", "crown-", "_royal", 8, 1},
-    {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 36},
+    {"BonusTimeTournamentEvent", "spare-", "_bonusTime", 9, 52},
     {"TournamentEventTopScore", "marks-", "_topScore", 10, 1400},
     {"TournamentEventTopPorter", "keys-", "_topPorter", 11, 1},
     {"TournamentEventDice", "pond-", "_dice", 14, 52, false, true},
