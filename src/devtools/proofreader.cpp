@@ -9,6 +9,7 @@
 #include "engine/text/regex.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
+#include "engine/ui/upright.h"
 #include "prelude.h"
 
 #include <cstdio>
@@ -19,6 +20,7 @@ namespace {
 
 constexpr float SmallestLetters = 17; // on a screen that is 720 high, unless the layout itself asks for less
 constexpr float MostShrunk = 0.6f;
+constexpr float MostShrunkUpright = 0.75f; // of what can just be read
 
 bool IsWordByItself(char32_t c) { return c == ' ' || c == '-' || engine::IsEastAsian(c); }
 
@@ -79,6 +81,8 @@ std::string FaultOf(const engine::Text& text) {
     if (BreaksAWord(layout)) return "breaks a word";
     if (layout.Size() < std::max(std::min(SmallestLetters, text.FontSize() - 1), text.FontSize() * MostShrunk))
         return "has shrunk from " + std::to_string(int(text.FontSize())) + " to " + std::to_string(int(layout.Size()));
+    if (layout.Size() < MostShrunkUpright * engine::Upright::SmallestPrint(text.Object()))
+        return "has letters that nobody reads on a phone";
     return {};
 }
 
