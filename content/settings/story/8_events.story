@@ -229,6 +229,38 @@ event savings_begins_4
     Rook (worry): Is she thinking about it?
     Orvina (smile): No. She's heard your stories.
 
+event savings_ends
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Juniper=1.4,0.35
+    Marmalade comes 0.2,-0.05
+    [The cat comes by. It doesn't clink any more.]
+    Juniper (surprise): She's spent everything! What on?
+    Marmalade sits
+    & show sun 0.2,1.5
+    [The cat lies down in a patch of sun. The label says: 'Sold.']
+
+event savings_ends_2
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Finch=1.4,0.1 Marmalade=0.2,-0.05
+    & Marmalade sits
+    Finch (talk, letter): A receipt for the cat: 'One doorstep, warm.'
+    Orvina (surprise): But she's always slept there.
+    Finch (smile): Until now she was only visiting.
+
+event savings_ends_3
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Vesper=1.4,0.35 Marmalade=0.2,-0.05
+    & Marmalade sits
+    Vesper (talk, cane): The bank is closed. I had wished to pay something in.
+    [The bank yawns. It takes its time.]
+    Orvina (smile): She'll open again when she feels like it.
+    Vesper (smile): Just like mine.
+
+event savings_ends_4
+    scene door+0.4,-0.2 zoom=1.7 Orvina=-1.4 Maud=1.4,0.1 Marmalade=0.2,-0.05
+    Maud (joy): The cat has bought a fish! A whole one! She even left a tip!
+    Orvina (surprise): How much?
+    Maud (joy): The tail!
+    & Marmalade sits
+    sound cat_purr
+
 # ---- Neighbours
 
 # Teams.
