@@ -20,6 +20,7 @@
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
 #include "location/characters/outfit.h"
+#include "location/characters/remarks.h"
 #include "location/characters/shtick_control.h"
 #include "location/characters/transfer_forward_speed.h"
 #include "location/comics/comics.h"
@@ -165,6 +166,7 @@ void AddLocationClasses() {
     Classes::Add<AnimalInteract>("AnimalInteract");
     Classes::Add<BuildingOnOffParticles>("BuildingOnOffParticles");
     Classes::Add<CharacterInteract>("CharacterInteract");
+    Classes::Add<Remarks>("Remarks");
     Classes::Add<DayController>("DayController");
     Classes::Add<GroundInteract>("GroundInteract");
     Classes::Add<LightElement>("LightElement");

@@ -9,6 +9,7 @@
 #include "location/characters/character_animator_controller.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/characters/remarks.h"
 #include "location/characters/transfer_forward_speed.h"
 #include "location/decorations/decorations.h"
 #include "location/environment/env_interaction_controller.h"
@@ -60,6 +61,7 @@ TEST_F(LifeTest, WhoIsThereIsMovedInsteadOfMadeAgain) {
 
 TEST_F(LifeTest, NobodyLeavesWhatHeDoesForAHouseOfWhichHeHasNothingToSay) {
     const Ref<MainCharacterAI>& mind = heroine->CharacterAI();
+    QuestSystem::Instance()->GetQuestByName("training_1_gate")->status = QuestState::Complete; // now she strolls
     ASSERT_TRUE(FramesUntil([&] { return mind->GetCurrentAction() != nullptr; }));
     const Shared<ActionStage> before = mind->GetCurrentAction();
     game->EnvironmentInterection()->InteractWithObj(*game->Locations()->GetBuildingByName("well")->buildingView);
@@ -296,20 +298,33 @@ TEST_F(LifeTest, ThingsMoveWhileAnybodyIsThere) {
     EXPECT_EQ(played, "sway sway sway float ");
 }
 
-TEST(IdleSelectorTest, ALineIsntSaidAgainBeforeNearlyAllOthersWere) {
-    OrderedMap<std::string, Shared<ActionStage>> idles;
-    for (const std::string name : {"walk", "hat", "tea", "cat", "rain", "bun"}) {
-        const auto stage = MakeShared<ActionStage>();
-        stage->name = name;
-        stage->baseWeight = name == "walk" ? 10 : 1;
-        idles[name] = stage;
+struct AfterTheStory : StartedGame {
+    AfterTheStory() : StartedGame("settled") {
+        for (const auto& [id, quest] : QuestSystem::Instance()->allQuests) quest->status = QuestState::Complete;
     }
-    std::vector<std::string> said;
-    for (int i = 0; i < 300; ++i) {
-        const std::string next = IdleSelector().SelectIdle(idles)->name; // each time back from another room
-        if (next == "walk") continue;
-        EXPECT_EQ(std::count(said.end() - std::min<long>(3, std::ssize(said)), said.end(), next), 0) << next;
-        said.push_back(next);
+};
+
+TEST_F(AfterTheStory, RemarksAreNewOnceADayAndRestForAWeek) {
+    const std::vector<std::string> people{"Orvina", "Finch", "Maud"};
+    std::map<std::string, int> said;
+    std::set<int> daysWithNews;
+    for (int day = 0; day < 60; ++day)
+        for (int hour = 8; hour < 12; ++hour) {
+            Clock::SetCalendar((20'000 + day) * 86'400.0 + hour * 3600);
+            const std::string remark = Remarks::Next(people, false);
+            if (remark.empty()) continue;
+            const auto [last, isNew] = said.try_emplace(remark, day);
+            const int rest = day - std::exchange(last->second, day);
+            EXPECT_TRUE(isNew ? daysWithNews.insert(day).second : rest >= 7) << remark;
+            Remarks::Remember(remark);
+        }
+    EXPECT_GE(daysWithNews.size(), 20u);
+
+    std::string before;
+    for (int tap = 0; tap < 40; ++tap) {
+        Clock::SetCalendar(20'060 * 86'400.0 + tap * 60);
+        const std::string remark = Remarks::Next({"Finch"}, true);
+        EXPECT_NE(remark, before);
+        Remarks::Remember(before = remark);
     }
-    EXPECT_GT(said.size(), 30u);
 }

@@ -52,6 +52,23 @@ lines Orvina
     I dreamed I'd found everything. When I woke up, a shoe was gone. from=music_3_thursday
     One door here only opens if you knock from inside. from=music_3_thursday
     I said 'home' today, by accident. It felt about right. from=music_3_thursday
+    A sock ran past me today. There was a mouse in it. I let them both go. from=music_3_thursday
+    I've sorted the keys by what they might open. Most of them are optimists. from=music_3_thursday
+    The attic creaks at night. I creak back. Now we get on. from=music_3_thursday
+    Somebody brought an umbrella back. In the rain! That's what I call character. from=music_3_thursday
+    I counted the stairs. One more than yesterday. I'm keeping it. from=music_3_thursday
+    This clock runs backwards. By evening it's breakfast again. from=music_3_thursday
+    I've found a treasure map. It says: 'You're holding it.' from=music_3_thursday
+    Somebody had lost their patience. It was waiting by the gate. from=music_3_thursday
+    A moth has eaten a hole in my hat. Now we both have a window. from=music_3_thursday
+    I've tidied the shelves. Now nobody can find anything. Not even me. from=music_3_thursday
+    I found a four-leaf clover. I put it back. Somebody may be looking for it. from=music_3_thursday
+    I said good evening to the coat stand. It was wearing my coat. from=music_3_thursday
+    There's a draught in the library. It's on page forty by now. from=music_3_thursday
+    In the evening my shadow's so tall. It still won't fetch the jam down. from=music_3_thursday
+    Lost: one umbrella. Found: eleven. I think they've had children. from=music_3_thursday
+    I've written to myself. Mr Finch says he'll see what he can do. from=music_3_thursday
+    The stairs creak a tune. If I skip the third one, it's a sad one. from=music_3_thursday
     Tonight there's a lamp in every window. Even where nobody lives. dates=1220-1226
     The brook had a cold. Now it's humming again. dates=220-224
     Today all the valley's single socks meet on the washing line. dates=510-512
@@ -118,6 +135,13 @@ lines Finch
     The Millers' grandchild has written its first letter. All jam. Beautiful. from=music_3_thursday
     I met the postman from the next valley. We both rang. from=music_3_thursday
     A love letter weighs the same as a bill. It's carried in differently. from=music_3_thursday
+    They've given me a bicycle. I push it. It likes the fresh air. from=music_3_thursday
+    My bag's almost empty today. I took the long way, so that nobody notices. from=music_3_thursday
+    'Return to sender.' So we had tea: the sender, the letter and I. from=music_3_thursday
+    'Do not tilt', said the parcel. I haven't bowed to anybody all day. from=music_3_thursday
+    I once put a letter in the wrong box. They've been married for thirty years. from=music_3_thursday
+    The letter box was full of leaves. I've sorted them. By tree. from=music_3_thursday
+    I rang today, and three doors opened. I had a letter for the fourth. from=music_3_thursday
     The first snowflake had no address. It melted while I was looking it up. dates=1204-1208
     So many parcels! One of them giggled on the way. dates=1220-1226
     The year's first bee! She went through my bag and kept the seed catalogue. dates=320-324
@@ -167,6 +191,13 @@ lines Maud
     Somebody said 'just a thin slice'! I had to sit down! from=music_3_thursday
     I've invented a new cake! It's the old one upside down! Shh! from=music_3_thursday
     Raisins? I count them! Everybody gets too many! from=music_3_thursday
+    I forgot the salt! Everybody said: 'How refined!' I'm never telling! from=music_3_thursday
+    My rolling pin's gone! Whoever's got it is holding it wrong! from=music_3_thursday
+    Somebody ordered half a bun! Which half am I supposed to bake? from=music_3_thursday
+    The dough sighs when I knead it! So do I! We understand each other! from=music_3_thursday
+    I praised the rolls! Now they're all puffed up! from=music_3_thursday
+    Somebody sat on my cake! Now it's a biscuit! from=music_3_thursday
+    I can't find the big pot! It's a pot! And it's big! from=music_3_thursday
     A new year! A new dough! The old one's coming along! dates=1230-102
     The shortest day and the longest supper! That's how it's done! dates=1220-1226
     Spring! All windows open! The bread wants to look out! dates=320-324
@@ -217,6 +248,15 @@ lines Teodor
     I've washed the sand in the hourglass. The hours are much brighter. from=music_3_thursday
     Somebody said that time flies. I have checked all the screws. from=music_3_thursday
     My watch is at the clockmaker's. I keep telling myself: Thursday. from=music_3_thursday
+    I have set one clock wrong on purpose. One does like a little company. from=music_3_thursday
+    Yes, gladly! Oh. We had already come to the next question. from=music_3_thursday
+    My stopwatch has stopped. Strictly speaking, it works. from=music_3_thursday
+    The egg timer and I disagree. The egg is on my side. from=music_3_thursday
+    The missing minute has turned up. Behind the cupboard. A little dusty. from=music_3_thursday
+    I have lent somebody five minutes. I am still waiting for them. from=music_3_thursday
+    The alarm clock rang. I was up already. It was rather disappointed. from=music_3_thursday
+    I have oiled the door. Now nobody hears me coming late. from=music_3_thursday
+    I was too early today. I went home again and came back on time. from=music_3_thursday
     At midnight my clocks strike twelve. One after the other, till half past. dates=1230-102
     The shortest day. I have checked it. Nothing is missing. dates=1220-1226
     I am wearing two of the same. Today, on Sock Day! How embarrassing. dates=510-512
@@ -267,6 +307,15 @@ lines Juniper
     I told the echo a secret. It told everybody. from=music_3_thursday
     Mum says: home when it gets dark. So I've brought a lamp. from=music_3_thursday
     I measured Mr Finch's shadow. In the evening he's a giant. He was pleased. from=music_3_thursday
+    Do fish notice when it rains? I held an umbrella over them, just in case. from=music_3_thursday
+    My map's so exact that there's a very small me on it, drawing a map. from=music_3_thursday
+    Litre won the staring match. He doesn't even know we were playing. from=music_3_thursday
+    Who wakes the cockerel? Somebody's got to start. from=music_3_thursday
+    I've buried a treasure! Now I haven't got a spoon for my soup. from=music_3_thursday
+    If I walk backwards the whole way, do I arrive early? from=music_3_thursday
+    I've counted the clouds. I think one of them went round twice. from=music_3_thursday
+    I taught Litre to sit. He could do it already. from=music_3_thursday
+    My map's got a hole in it. That's where the mouse lives now. from=music_3_thursday
     This year I'll be ten. I said so last year, too. dates=1230-102
     It's snowing up on the hill! I'm counting the flakes. I've got to seven. dates=1204-1208
     Where does the winter live in spring? Has it got a house? dates=320-324
@@ -313,6 +362,15 @@ lines Ysolde
     The mint thinks the whole bed is hers. Nobody dares to tell her. from=music_3_thursday
     Don't worry about the weeping willow. It's only her hair. from=music_3_thursday
     I was invited to tea. I took a small fern along. He did the talking. from=music_3_thursday
+    The sunflower turned round when I came. I didn't know where to look. from=music_3_thursday
+    It's the ivy that holds the wall up. It asked me not to mention it. from=music_3_thursday
+    Somebody smiled at me. I smiled back. At the fern beside him, but still. from=music_3_thursday
+    The radishes are ready. They'd like to be asked first, all the same. from=music_3_thursday
+    The moss has grown a whole inch. We're all quite out of breath. from=music_3_thursday
+    I said good night to all the tulips. By the last one it was morning. from=music_3_thursday
+    The bees asked after you. Well, they hummed. But kindly. from=music_3_thursday
+    The watering can leaks. The violets think it's an excellent can. from=music_3_thursday
+    I'm practising small talk. The potatoes say I'm getting better. from=music_3_thursday
     The snow stops at our hedge. I asked it to. dates=1204-1208
     The snowdrops have rung. Quite softly, so the others can sleep on. dates=220-224
     Tonight the flowers may stay up as long as they like. dates=620-624
@@ -358,6 +416,12 @@ lines Rook
     A gull once asked me the way! I pointed bravely! from=music_3_thursday
     I sleep in the basket now! Tied down twice! I'm a sleep-flyer! from=music_3_thursday
     Today I told the truth! They wanted their buns back! from=music_3_thursday
+    I once lent a cloud my handkerchief! It has rained politely ever since! from=music_3_thursday
+    The echo and I have fallen out! It simply must have the last word! from=music_3_thursday
+    I once landed in the middle of a wedding! They thought I was the cake! from=music_3_thursday
+    My compass points to the bakery! I can find no fault in it! from=music_3_thursday
+    I once flew so fast that I met myself setting off! from=music_3_thursday
+    I once ran out of sky! I had to turn round! from=music_3_thursday
     I have seen the new year already! From above! It waved! dates=1230-102
     I know that snowflake! We met over the sea! dates=1204-1208
     The snowman has left without a word! He forgot his hat! dates=220-224
@@ -404,11 +468,37 @@ lines Vesper
     There is a frog in my birdbath. We are on formal terms. from=music_3_thursday
     My list of things I disapprove of has grown shorter. I disapprove. from=music_3_thursday
     The child has painted a corner of my gate yellow. I have ordered more. from=music_3_thursday
+    Somebody asked how I am. I have requested time to consider. from=music_3_thursday
+    The cat now sleeps on my side of the wall. I have not signed anything. from=music_3_thursday
+    I have baked a cake. We shall not speak of it. There is some left. from=music_3_thursday
+    The captain waved from up there. I adjusted my gloves. Twice. from=music_3_thursday
+    I was invited to play cards. I lost. They wish me to come again. from=music_3_thursday
+    I have counted the steps to your gate. There were fewer than I had feared. from=music_3_thursday
     I have resolved to change nothing. It is going splendidly. dates=1230-102
     I have put a lamp in my window. It is for reading. They may wave if they must. dates=1220-1226
     A tulip greeted me this morning. I nodded. Briefly. dates=320-324
     That red sock is not mine. Kindly hang it next to the green one. dates=510-512
     My lantern is grey. It glows all the same, I am told. dates=1110-1112
+
+# ---- At the chessboard
+lines Silas
+    Whose move is it? We don't talk about that.
+    I'm thinking. It looks like sleeping, only with more moss.
+    My queen went for a walk on Tuesday. She'll find her way back.
+    There's a snail on the board. In spring it was one square further back.
+    I know what she's up to. She learnt it from me. Or I from her.
+    You have to think ten moves ahead. I'm at two. Quiet, please.
+    I moved my king into the corner last winter. It's warmer there.
+    If I win, we'll have to start all over again. I'd rather think.
+lines Winifred
+    Me, cheating? I'll tell you all about it when I've won.
+    The duck moves like a bishop. On Sundays like a duck.
+    Shh. He's thinking. I've had two moves already.
+    His bishop was made of gingerbread. 'Was', I say.
+    I let him win once. He's still wondering how.
+    I said 'check' on Monday. He'll have heard it by Friday.
+    The rules? They're under the table leg. It wobbled.
+    My king had cold feet. I've knitted him a rug.
 
 # ---- Marmalade
 idle Marmalade prowl weight=10

@@ -1,6 +1,7 @@
 #include "location/characters/characters_controller.h"
 
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "engine/assets/asset_store.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
@@ -39,8 +40,18 @@ void CharactersController::LoadStartCharactersIdles() {
     if (!GetCharacterByName(Heroine))
         if (const auto heroine = CreateCharacterInScene(Heroine, {}, {}, true, {})) AddCharactersInCache(*heroine);
     if (characters.empty() || std::exchange(startIdlesLoaded, true)) return;
+    if (StoryState::IsTold()) WelcomeVisitor();
     for (const Ref<BaseCharacter>& character : GetAllCharactersSafe())
         if (const auto ai = character->CharacterAI()) ai->LoadStartGameActions(false);
+}
+
+// After the story hardly any scene brings people in. So each day another neighbour drops by.
+void CharactersController::WelcomeVisitor() {
+    static const std::vector<std::string> neighbours{"Finch", "Maud", "Teodor", "Juniper", "Ysolde", "Rook", "Vesper"};
+    const int64_t today = DateTimeUtils::GetCurrentTimeLocal() / 86400;
+    const std::string& visitor = neighbours[size_t(today + today / 7) % neighbours.size()]; // no weekday is anybody's
+    if (!HasCharacterWithName(visitor))
+        CreateCharacterInScene(visitor, mainCharacter->GetPosition() + Vector3(1.2f, 0), {}, true, {});
 }
 
 void CharactersController::Dispose() {

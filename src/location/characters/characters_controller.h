@@ -48,6 +48,7 @@ public:
 
 private:
     static void DisableCharacter(BaseCharacter& character);
+    void WelcomeVisitor();
     void ShowHiddenCharacters();
     void DestroyAllCharacters();
 

@@ -20,15 +20,8 @@ Shared<ActionStage> IdleSelector::SelectIdle(const OrderedMap<std::string, Share
         keys.insert(keys.end(), size_t(stage->weight), name);
     }
     if (keys.empty()) return {};
-    const auto isSeldom = [&keys](const std::string& key) { return std::ranges::count(keys, key) == 1; };
-    auto waiting = std::ranges::count_if(keys, isSeldom) - 2; // there is always a choice
-    for (auto key = told.rbegin(); key != told.rend() && waiting > 0; ++key) waiting -= int(std::erase(keys, *key));
     if (size_t(std::ranges::count(keys, lastIdleKey)) < keys.size()) std::erase(keys, lastIdleKey);
     lastIdleKey = keys[size_t(Random::Range(0, int(keys.size())))];
-    if (isSeldom(lastIdleKey)) {
-        std::erase(told, lastIdleKey);
-        told.push_back(lastIdleKey);
-    }
     const Shared<ActionStage>& stage = idles.find(lastIdleKey)->second;
     stage->Reset();
     return stage->Duplicate();

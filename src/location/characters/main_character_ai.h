@@ -2,14 +2,12 @@
 #include "story/scenarios/action_stage.h"
 
 // Draws the next idle: by weight among those of the highest priority whose conditions hold, and never the same one
-// twice in a row while there is another. What comes seldom, as all that people say, waits until nearly all others of
-// its kind had their turn, whatever was played in between.
+// twice in a row while there is another.
 class IdleSelector {
 public:
     Shared<ActionStage> SelectIdle(const OrderedMap<std::string, Shared<ActionStage>>& idles); // a copy, or none
 
 private:
-    static inline std::vector<std::string> told; // the latest last
     std::string lastIdleKey;
 };
 

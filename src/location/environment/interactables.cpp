@@ -13,6 +13,7 @@
 #include "location/characters/gait.h"
 #include "location/characters/main_character_ai.h"
 #include "location/characters/movement_controller.h"
+#include "location/characters/remarks.h"
 #include "location/icons/dialogue_bubble.h"
 #include "location/location_sound.h"
 #include "location/story_state.h"
@@ -92,24 +93,25 @@ void GroundInteract::OnClick(PointerEvent& e) {
 
 void CharacterInteract::Describe(ClassInfo<CharacterInteract>& c) {
     c.Base<BaseInteractableScenelet>();
-    FIELDS(c, sheet, act, texts);
+    FIELDS(c, act);
 }
 
 void CharacterInteract::OnClick(PointerEvent&) {
+    if (!Say(Remarks::Next({Object().Name()}, true))) return;
     const auto character = Get<BaseCharacter>();
-    if (character->IsDeleteAfterMove() || !TakeAside(*character)) return;
     const auto animation = character->AnimController(); // none: busy with something else
     if (animation && character->GetAnimBoolParam().empty()) animation->PlayTriggerAnimation(act);
+}
+
+bool CharacterInteract::Say(const std::string& remark) {
+    const auto character = Get<BaseCharacter>();
+    if (character->IsDeleteAfterMove() || !TakeAside(*character)) return false;
     const auto bubble = engine::World::Get().FindFirst<UIDialogueBubble>(true);
-    if (!bubble) return;
-    std::vector<std::string> keys;
-    for (const std::string& text : texts)
-        if (const size_t at = text.find('@'); at == text.npos || StoryState::IsQuestCompleted(text.substr(at + 1)))
-            keys.push_back(text.substr(0, at));
-    if (keys.empty()) return;
-    const std::string line = Language::Get(keys[taps++ % keys.size()], sheet);
-    bubble->Show(character, line, int(ActionPriorityWeight::SpecialIdle), false);
-    bubble->HideAfter(3.5f);
+    if (!bubble || remark.empty()) return true;
+    bubble->Show(character, Language::Get(remark, "Idles"), int(ActionPriorityWeight::SpecialIdle), false);
+    bubble->HideAfter(4.5f);
+    Remarks::Remember(remark);
+    return true;
 }
 
 // ---- Others

@@ -53,14 +53,14 @@ protected:
 class CharacterInteract : public BaseInteractableScenelet {
 public:
     static void Describe(ClassInfo<CharacterInteract>& c);
+    // False for one who is needed elsewhere.
+    bool Say(const std::string& remark);
 
 protected:
     void OnClick(engine::PointerEvent& e) override;
 
 private:
-    std::string sheet = "Idles", act = "joy";
-    std::vector<std::string> texts; // keys; "key@quest" is said only once that quest is completed
-    size_t taps = 0;
+    std::string act = "joy";
 };
 
 // An animal that is tapped jumps and runs. Somebody who passes by only jumps.

@@ -66,24 +66,26 @@ void Everyday::AddIdle(const Block& block) {
         Record().Text("stageName", head.Word(2)).Number("weight", weight).List("actions", actions));
 }
 
-// Each is said now and then, unasked; or when the player taps a building.
+// What is said by itself, or when the player taps a building. Those of a few days come before the others.
 void Everyday::AddLines(const Block& block) {
     const std::string person = block.head.Word(1), building = block.head.Setting("tap");
-    const std::string path = building.empty() ? IdlesOf(person) : "EnvInt" + building;
     block.head.Allow({"tap"});
-    if (!names.IsPerson(person)) block.head.Fail("there is no person '" + person + "'");
     for (const Line& line : block.body) {
         line.Allow({"from", "dates"});
         std::string words;
         for (const std::string& word : line.words) words += (words.empty() ? "" : " ") + word;
         const std::string key = names.TextKey(line, "Idles", person + ".", words);
         std::vector<Record> actions = Conditions(line);
-        if (building.empty()) actions.push_back(Pause(8));
-        actions.push_back(
-            Record("ShowIdleTextAction").Text("characterName", person).Text("textKey", key).Number("duration", 4.5));
-        actions.push_back(Pause(3));
-        const int weight = line.Setting("dates").empty() ? 1 : 6; // there are few days for it
-        stages[path].push_back(Record().Text("stageName", key).Number("weight", weight).List("actions", actions));
+        std::vector<Record>& list = stages[building.empty() ? "Remarks" : "EnvInt" + building];
+        if (!building.empty()) {
+            actions.push_back(Record("ShowIdleTextAction")
+                                  .Text("characterName", person)
+                                  .Text("textKey", key)
+                                  .Number("duration", 4.5));
+            actions.push_back(Pause(3));
+        }
+        list.insert(line.Setting("dates").empty() ? list.end() : list.begin(),
+                    Record().Text("stageName", key).List("actions", actions));
     }
 }
 
