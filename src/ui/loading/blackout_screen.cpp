@@ -2,6 +2,7 @@
 
 #include "data/language/language.h"
 #include "engine/draw/drawing.h"
+#include "engine/draw/screen.h"
 #include "ui/animation/element_animation.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
@@ -24,6 +25,8 @@ void UIBlackoutScreen::Show(const std::string& textKey) {
     for (const Ref<SceneObject>& object : goTweens) RestartTweens(object, "open");
 }
 
+static float ShapeOfScreen() { return float(engine::Screen::Width()) / float(std::max(engine::Screen::Height(), 1)); }
+
 void UIBlackoutScreen::StandStill() {
     if (Object().IsActiveSelf() && !isLeaving) return; // nothing is seen as it is
     const auto picture = engine::CopyOfScreen();
@@ -33,11 +36,18 @@ void UIBlackoutScreen::StandStill() {
     still->SetTexture(nullptr);
     lastPicture = std::make_unique<engine::Texture>(picture);
     still->SetTexture(lastPicture.get());
+    lastShape = ShapeOfScreen();
     still->SetAlpha(1);
     still->Object().SetActive(true);
     imageComponent->SetAlpha(0);
     goText->SetActive(false);
     Object().SetActive(true);
+}
+
+// A question may stand over it for long. If the device is turned meanwhile, the picture's middle fills the screen.
+void UIBlackoutScreen::OnLateFrame() {
+    const float wider = ShapeOfScreen() / lastShape, width = std::min(wider, 1.f), height = std::min(1 / wider, 1.f);
+    still->SetPart({(1 - width) / 2, (1 - height) / 2, width, height});
 }
 
 // While it leaves, touches get at what comes to light.

@@ -14,6 +14,7 @@ public:
     // For what changes at once: the picture from before passes into the new one.
     static void PassOver();
     void HideBack();
+    void OnLateFrame() override;
     // From when on nobody sees what changes.
     bool IsCovering() const { return !fade.IsPlaying(); }
 
@@ -29,6 +30,7 @@ private:
     Ref<engine::Graphic> imageComponent; // the dark layer
     Ref<engine::RawImage> still;
     std::unique_ptr<engine::Texture> lastPicture;
+    float lastShape = 1; // of the screen that it shows
     std::vector<Ref<SceneObject>> goTweens;
     Ref<SceneObject> goText;
     engine::Tween fade;
