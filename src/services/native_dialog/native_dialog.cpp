@@ -1,6 +1,7 @@
 #include "services/native_dialog/native_dialog.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/assets/pictures.h"
 #include "engine/device/device.h"
 #include "engine/scene/layout.h"
 #include "engine/text/regex.h"
@@ -32,6 +33,11 @@ Ref<NativeDialog> NativeDialog::Show(const std::string& title, const std::string
     dialog->first->SetText(firstButton);
     dialog->second->SetText(secondButton);
     dialog->answer = std::move(answer);
+    // Its words don't come before their paper.
+    object->SetActive(false);
+    engine::Pictures paper;
+    paper.AddShownBy(*object);
+    paper.Prepare(Action<>(dialog.Get(), [object] { object->SetActive(true); }));
     return dialog;
 }
 
