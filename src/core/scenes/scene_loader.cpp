@@ -98,7 +98,6 @@ Ref<ISceneFacade> SceneLoader::Facade() { return engine::World::Get().FindFirst<
 // ---- Later changes
 
 void SceneLoader::LoadGardenScene(const std::string& sceneName, Action<> actionBeforeLoad, Action<> actionAfterLoad) {
-    Windows()->AutoCloseAllWindow();
     Load({sceneName.empty() ? Save()->Progress()->sceneName : sceneName, std::move(actionBeforeLoad),
           std::move(actionAfterLoad)});
 }
@@ -108,13 +107,11 @@ void SceneLoader::LoadBuddyScene() {
 }
 
 void SceneLoader::LoadSceneWithHideLoadingScreen(const std::string& sceneName) {
-    Windows()->AutoCloseAllWindow();
     Load({sceneName, {}, Action<>(this, &SceneLoader::HideLoadingScreen)});
 }
 
 void SceneLoader::TryStartHO(Action<> callback) {
     if (isSceneLoading) return;
-    Windows()->AutoCloseAllWindow();
     Game()->isHOMode = true;
     // From inside a level, that level is unloaded first; over a location it is added.
     const bool isRestart = currentSceneName == GameConstants::HO_SCENE;
@@ -138,6 +135,7 @@ void SceneLoader::Load(Request request) {
 Routine SceneLoader::LoadAfterAnimation(Request request) {
     if (const auto screen = LoadingScreen())
         while (screen && screen->IsWindowPlayAnim()) co_await NextFrame();
+    Windows()->AutoCloseAllWindow(); // earlier, the old scene would flash up between them and the loading screen
     if (const auto facade = Facade()) engine::Guard(this, [&] { facade->Dispose(); });
     OnStartLoadScene.Raise(request.name);
     co_await Seconds(0.1);
