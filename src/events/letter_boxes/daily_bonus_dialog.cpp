@@ -25,7 +25,7 @@ static void Tell(const std::vector<Products::Product>& presents, const Component
     Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {presents, place.Get<engine::RectTransform>()});
 }
 
-void UIDailyBonusElement::TellReward() { Tell(presents, *this); }
+void UIDailyBonusElement::TellReward() { Tell(presents, *dayText); } // on its own door
 
 void UIDailyBonusElement::Show(int day) {
     const DailyBonusController& boxes = *Game()->DailyBonus();
@@ -116,7 +116,7 @@ void DailyBonusDialog::ButtonClick() {
 
 void UIDailyBonusContainer::Describe(ClassInfo<UIDailyBonusContainer>& c) {
     c.Base<Component>();
-    FIELDS(c, today, free, taken, emptied, noConnection);
+    FIELDS(c, today, free, noConnection);
     METHODS(c, OnClick);
 }
 
@@ -125,11 +125,10 @@ void UIDailyBonusContainer::UpdateContainer() {
     const bool isReachable = GameServer::Instance().ReachableAndOnline() && !boxes.IsAway();
     const bool isThere = isReachable && boxes.IsDoorWaiting();
     noConnection->SetActive(!isReachable);
-    emptied->SetActive(isReachable && !isThere);
     today->Object().SetActive(isThere);
     free->SetActive(isThere);
-    taken->SetActive(!isThere);
     if (isThere) today->Show(boxes.CurrentDay());
+    Object().SetActive(isThere || !isReachable); // an empty one isn't for sale
 }
 
 // Over the shop, which shows afterwards that today's door is open.

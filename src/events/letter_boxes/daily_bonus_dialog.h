@@ -55,7 +55,6 @@ public:
 
 private:
     Ref<UIDailyBonusElement> today;
-    Ref<SceneObject> free, taken;  // what is written below: one of them is seen
-    Ref<SceneObject> emptied;      // for today
+    Ref<SceneObject> free;         // the words below its door
     Ref<SceneObject> noConnection; // seen while the game's server can't be asked for the date, and with Pim
 };
