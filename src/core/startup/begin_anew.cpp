@@ -27,15 +27,19 @@ static Action<> awaiting;
 void BeginAnew::IsThere() { std::exchange(awaiting, {})(); }
 
 void BeginAnew::Now(Action<> whenThere) {
-    awaiting = std::move(whenThere);
-    if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
-    Game()->SetGameStarted(false);
-    QuillonSDK::QuillonId::Close(); // the next garden's must open
     // Whoever never opened the older game's league has no file of it.
     if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json")) {
         DataHanler::Data().speedEventRepository.Reset();
         DataHanler::Data().gameSettings.SetPlayerName(GameSettingsData::DefaultName); // so it asks for a name again
     }
+    InSameGarden(std::move(whenThere));
+}
+
+void BeginAnew::InSameGarden(Action<> whenThere) {
+    awaiting = std::move(whenThere);
+    if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
+    Game()->SetGameStarted(false);
+    QuillonSDK::QuillonId::Close(); // the next garden's must open
     DataHanler::InvokeSaveData();
     DataHanler::Forget();
     engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);

@@ -15,6 +15,7 @@
 namespace BeginAnew {
 // At the end of this frame; until then nothing is saved. `whenThere` is called once the garden has come.
 void Now(Action<> whenThere = {});
+void InSameGarden(Action<> whenThere = {}); // a tester has only changed its save
 void IsThere(); // says the scene loader
 // What main has to set up before each first scene.
 inline Action<> prepare;

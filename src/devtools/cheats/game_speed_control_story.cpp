@@ -71,7 +71,7 @@ void GameSpeedControl::GoToProgress(const std::string& questName) {
     Game()->Locations()->CheatsProgress();
     Save()->SavesData()->analyticsTutorialData->ResetData();
     Save()->SaveAll(true); // also from a level
-    BeginAnew::Now();
+    BeginAnew::InSameGarden();
 }
 
 // ---- To the very beginning
