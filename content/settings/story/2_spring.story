@@ -99,6 +99,7 @@ quest spring_1_beds number=16 price=2 opens=spring_2_cans
     [The bucket hangs on its hook, and drips.]
     Orvina looks
     Orvina (worry, hat): I hung that up dry.
+    Teodor nears plaza
 
 # ---- Two feet and a dot. Wish: catch whoever takes the water at night. Turn: the thief tucks them in.
 day spring_2 stars=2 pieces=3

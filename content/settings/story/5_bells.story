@@ -214,6 +214,7 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
     Juniper leaves gate
     Finch leaves gate
     wait 1.6
+    Maud nears plaza
 
 # ---- Foot, foot. Wish: Finch wants to hear the bell before he retires. Turn: it rings for somebody who has gone.
 day bells_3 stars=3 pieces=3
@@ -294,6 +295,7 @@ quest bells_3_read number=80 price=1 opens=bells_3_lamps
     lay steps 0.2,-0.15 size=0.85
     camera 0.3,0 2
     [The cane leans on the bench. On the wet path: foot, foot. No dot.]
+    Teodor nears plaza
 
 quest bells_3_lamps number=81 price=1 opens=bells_3_bell
     scene chapel evening Orvina=-0.8,-0.3 Maud=-1.6,-0.3 Rook=1.3,-0.2

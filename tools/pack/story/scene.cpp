@@ -64,7 +64,7 @@ void Scene::Play(const Line& written) {
         {"comes", &Scene::Come}, {"rushes", &Scene::Come},  {"appears", &Scene::Appear}, {"goes", &Scene::Go},
         {"runs", &Scene::Go},    {"leaves", &Scene::Leave}, {"flees", &Scene::Leave},    {"faces", &Scene::Face},
         {"sits", &Scene::Sit},   {"squats", &Scene::Sit},   {"stands", &Scene::Sit},     {"shows", &Scene::Hold},
-        {"hides", &Scene::Hide},
+        {"hides", &Scene::Hide}, {"nears", &Scene::Near},
     };
     Line line = written;
     waits = line.Word(0) != "&";
@@ -509,9 +509,14 @@ void Scene::Hide(const Line& line) {
     Add("RemoveCharactersAction").Texts("characterNames", {line.Word(0)});
 }
 
+// Just out of the picture.
+void Scene::Near(const Line& line) {
+    const Point at = cast[line.Word(0)].at = Offstage(Where(line, line.Word(2)));
+    actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), at, Inwards(at)));
+}
+
 void Scene::Come(const Line& line) {
-    const Point from = cast[line.Word(0)].at = Offstage(Where(line, line.Word(2)));
-    actions.push_back(Placed(Record("AddCharacterAction"), line.Word(0), from, Inwards(from)));
+    Near(line);
     Go(line);
 }
 

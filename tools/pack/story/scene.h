@@ -60,6 +60,7 @@ private:
 
     // ---- Lines that begin with a person
     void Say(const Line& line);
+    void Near(const Line& line);
     void Come(const Line& line);
     void Appear(const Line& line);
     void Hide(const Line& line);
