@@ -304,7 +304,8 @@ struct AfterTheStory : StartedGame {
     }
 };
 
-TEST_F(AfterTheStory, RemarksAreNewOnceADayAndRestForAWeek) {
+TEST_F(AfterTheStory, RemarksAreNewOnThreeDaysOfFourAndRestForAWeek) {
+    Save()->Progress()->retention = 200;
     const std::vector<std::string> people{"Orvina", "Finch", "Maud"};
     std::map<std::string, int> said;
     std::set<int> daysWithNews;
@@ -318,7 +319,7 @@ TEST_F(AfterTheStory, RemarksAreNewOnceADayAndRestForAWeek) {
             EXPECT_TRUE(isNew ? daysWithNews.insert(day).second : rest >= 7) << remark;
             Remarks::Remember(remark);
         }
-    EXPECT_GE(daysWithNews.size(), 20u);
+    EXPECT_EQ(daysWithNews.size(), 45u);
 
     std::string before;
     for (int tap = 0; tap < 40; ++tap) {
