@@ -4,6 +4,7 @@
 #include "events/special_events_block.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/player/input_block.h"
+#include "persistence/player/strings_block.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "support/save_test.h"
@@ -31,6 +32,8 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"time", false, [](SavesData& save) { save.progress->saveTime += 86400, save.progress->playDuration += 60; }},
         {"energy", false, [](SavesData& save) { ++save.progress->hearts; }},
         {"a neighbour's walk", false, [&](SavesData& save) { garden(save).cb->charactersData->back().x = 7; }},
+        {"a neighbour's remark", false, [](SavesData& save) { save.sb->SetKeyValuePair("said/Finch.3", 7); }},
+        {"a counter", true, [](SavesData& save) { save.sb->AddKeyValuePair("saidless", 1); }},
         {"a look", true, [&](SavesData& save) { CreateIfMissing(garden(save).lb->wonLooks); }},
     };
     for (const auto& one : cases) {

@@ -17,7 +17,8 @@
 #include "tutorial/fue_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const char* const LatestNews = "remark";
+static const std::string Said = "said/"; // in the save's counters
+static const std::string LatestNews = Said + "new";
 static constexpr int ADay = 24 * 60;
 
 static int MinutesNow() { return int(DateTimeUtils::GetCurrentTimeLocal() / 60); }
@@ -42,7 +43,7 @@ std::string Remarks::Next(const std::vector<std::string>& people, bool isTapped)
         int count = 0;
         for (const ActionNode& remark : all->stages) {
             if (!remark.stageName.starts_with(person + ".") || !CanBeMade(remark)) continue;
-            const int time = made.GetValueByKey(remark.stageName);
+            const int time = made.GetValueByKey(Said + remark.stageName);
             if (time == 0 && ++count == 1) first = remark.stageName;
             if (time > 0 && time < oldestTime) oldest = remark.stageName, oldestTime = time;
         }
@@ -59,8 +60,8 @@ std::string Remarks::Next(const std::vector<std::string>& people, bool isTapped)
 
 void Remarks::Remember(const std::string& remark) {
     StringsBlock& made = *Save()->SavesData()->sb;
-    if (made.GetValueByKey(remark) == 0) made.SetKeyValuePair(LatestNews, MinutesNow() / ADay);
-    made.SetKeyValuePair(remark, MinutesNow());
+    if (made.GetValueByKey(Said + remark) == 0) made.SetKeyValuePair(LatestNews, MinutesNow() / ADay);
+    made.SetKeyValuePair(Said + remark, MinutesNow());
 }
 
 void Remarks::OnFrame() {

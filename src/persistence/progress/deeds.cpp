@@ -35,6 +35,7 @@ static constexpr std::string_view ChangesByItself[] = {
     "/Progress/st",
     "/Progress/sync",
     "/SB/m", // letters: they come by themselves
+    "/SB/sbp/said", // what neighbours have said between the scenes, and when
     "/Tracker",
     "/Version",
     "/VersionX",
@@ -69,12 +70,15 @@ static void ReadEvent(MessagePackReader& in, Parts& parts) {
 }
 
 static void Read(MessagePackReader& in, const std::string& path, Parts& parts) {
-    if (std::ranges::find(ChangesByItself, path) != std::end(ChangesByItself)) return in.Skip();
+    const std::string below = path + "/";
+    // A counter's key may be a path itself: "said/Finch.3".
+    const auto isIn = [&](std::string_view one) { return below.starts_with(one) && below[one.size()] == '/'; };
+    if (std::ranges::any_of(ChangesByItself, isIn)) return in.Skip();
     if (path == Events && in.Current() == Token::List) {
         while (in.Next() != Token::ListEnd) ReadEvent(in, parts);
         return;
     }
-    const auto isBelow = [below = path + "/"](std::string_view one) { return one.starts_with(below); };
+    const auto isBelow = [&](std::string_view one) { return one.starts_with(below); };
     const bool isMixed = isBelow(Events) || std::ranges::any_of(ChangesByItself, isBelow);
     if (isMixed && in.Current() == Token::List) {
         while (in.Next() != Token::ListEnd) Read(in, path, parts);
@@ -82,7 +86,7 @@ static void Read(MessagePackReader& in, const std::string& path, Parts& parts) {
     }
     if (in.Current() != Token::Map || !isMixed) return void(parts.emplace(path, Take(in)));
     while (in.Next() != Token::MapEnd) {
-        const std::string key = path + "/" + std::string(in.Text());
+        const std::string key = below + std::string(in.Text());
         in.Next();
         Read(in, key, parts);
     }
