@@ -169,7 +169,7 @@ void CustomizeBuildingDialog::FillList() {
         const bool isSelected = option == selectedSkin;
         element->Object().SetName(name);
         element->SetBuildingSkin(option, freeCustomization, option->notPurchasable && !option->purchased);
-        element->SetCurrentView(isSelected && option->purchased);
+        element->SetCurrentView(option == targetBuilding->GetCurrentBuildingSkin() && option->purchased);
         element->SetSelectedView(isSelected);
         element->UpdateSelectedPriceView(isSelected);
         element->button->onClick.Add(this, [this, element] { OnElementClick(element); });

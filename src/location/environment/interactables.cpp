@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/scene/world.h"
+#include "engine/ui/canvas.h"
 #include "location/animals/wandering_animal.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/character_animator_controller.h"
@@ -107,7 +108,7 @@ bool CharacterInteract::Say(const std::string& remark) {
     const auto character = Get<BaseCharacter>();
     if (character->IsDeleteAfterMove() || !TakeAside(*character)) return false;
     const auto bubble = engine::World::Get().FindFirst<UIDialogueBubble>(true);
-    if (!bubble || remark.empty()) return true;
+    if (!bubble || !engine::Canvas::RootOf(bubble->Object()) || remark.empty()) return true;
     bubble->Show(character, Language::Get(remark, "Idles"), int(ActionPriorityWeight::SpecialIdle), false);
     bubble->HideAfter(4.5f);
     Remarks::Remember(remark);
