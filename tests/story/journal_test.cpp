@@ -63,12 +63,12 @@ TEST_F(Journal, WithoutKeysItSaysSoAndOpensAgain) {
 TEST_F(Journal, ADuePresentIsGivenOnceAndOneWithoutAPackBlocksNothing) {
     QuestSystem::Instance()->GetCurrentDay()->progressRewards.push_back({999, 1, "no_such_pack"});
     OpenBefore("training_1_post");
-    const int radars = Save()->SavesData()->GetBoosterCount(BoosterType::Radar);
+    const int torches = Save()->SavesData()->GetBoosterCount(BoosterType::FlashLight);
     EXPECT_TRUE(journal->IsInputBlocked());
     ASSERT_TRUE(Tap("collect"));
     Frame(30);
     EXPECT_FALSE(Tap("collect"));
-    EXPECT_EQ(Save()->SavesData()->GetBoosterCount(BoosterType::Radar), radars + 1);
+    EXPECT_EQ(Save()->SavesData()->GetBoosterCount(BoosterType::FlashLight), torches + 1);
     EXPECT_FALSE(journal->IsInputBlocked());
 }
 
