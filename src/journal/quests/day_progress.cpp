@@ -144,9 +144,11 @@ void DayProgress::CollecDayProgresstReward() {
     saved.dayProgressRewards->push_back(due->sid);
     Gifts::Give(pack->products, "DayProgress");
     for (const Ref<UIBaseProduct>& view : std::exchange(rewardViews, {})) view->Fly();
-    getRewardBlock->Get<engine::ClipPlayer>()->Play("FadeOut");
+    engine::ClipPlayer& block = *getRewardBlock->Get<engine::ClipPlayer>();
+    block.Play("FadeOut");
     UpdateParts();
-    engine::Tween::Sequence().Target(this).Wait(0.7f).Call(this, &DayProgress::GetDayProgressReward);
+    // The cards take taps as soon as they are in sight, while it still flies.
+    engine::Tween::Sequence().Target(this).Wait(block.Length("FadeOut")).Call(this, &DayProgress::GetDayProgressReward);
 }
 
 void DayProgress::OnDisabled() {
