@@ -16,12 +16,13 @@ void UINextWish::Describe(ClassInfo<UINextWish>& c) {
 
 void UINextWish::Show() {
     const Shared<Quest> quest = QuestSystem::Instance()->GetAnyAvailableQuest();
-    Object().SetActive(quest && quest->priceKeys > 0);
+    // Beside an event's tag there is only room for keys.
+    Object().SetActive(quest && !quest->autostart && (quest->priceKeys > 0 || wishPicture));
     if (!Object().IsActiveSelf()) return;
-    const int keys = std::min(Game()->GetKeys(), quest->priceKeys);
+    const int price = quest->priceKeys, keys = std::min(Game()->GetKeys(), price);
     if (wishPicture) wishPicture->SetSprite(QuestIcon(*quest));
     if (wishTitle) wishTitle->SetText(Language::Get(quest->title, "Quests"));
-    wishKeys->SetRange(0, float(quest->priceKeys));
-    wishKeys->SetValue(float(keys));
-    wishKeysText->SetText(engine::Format("{0:,}/{1:,}", keys, quest->priceKeys));
+    wishKeys->SetRange(0, float(std::max(price, 1)));
+    wishKeys->SetValue(float(price ? keys : 1));
+    wishKeysText->SetText(price ? engine::Format("{0:,}/{1:,}", keys, price) : Language::Get("Button.Free"));
 }
