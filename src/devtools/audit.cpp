@@ -112,25 +112,22 @@ Routine Watch() {
 
 // ---- Gifts are counted in the save itself, so that a count is kept or lost together with its grant.
 
-// Of a gift with coins only these count: they also come in place of what the player has plenty of.
-bool Counts(const Products::Product& product, const std::vector<Products::Product>& gift) {
-    return product.Type() == RewardType::Coins ||
-           !std::ranges::count(gift, RewardType::Coins, &Products::Product::Type);
-}
-
 std::string TallyOf(const Products::BaseProductsPack& pack) { return "granted " + pack.AssetPath(); }
 
 void Count(const Products::Product* product) {
     granted[product->Type()] += product->count;
-    const Ref<Products::BaseProductsPack>& pack = product->ParentProductsPack;
-    if (pack && Counts(*product, pack->GetBaseProducts())) Save()->SavesData()->sb->AddKeyValuePair(TallyOf(*pack), 1);
+    // All that a gift holds comes in one frame, partly as coins. Only endless energy comes once more, for as long as the
+    // player was looking at it.
+    static std::pair<std::string, int64_t> latest;
+    if (!product->ParentProductsPack || product->Type() == RewardType::UnlimEnergy) return;
+    const std::pair now{TallyOf(*product->ParentProductsPack), Clock::Frame()};
+    if (std::exchange(latest, now) != now) Save()->SavesData()->sb->AddKeyValuePair(now.first, 1);
 }
 
 void CheckGifts() {
     std::map<std::string, int> due;
     const auto promise = [&](const Ref<Products::ProductsPack>& pack) {
-        if (!pack) return;
-        for (const Products::Product& product : pack->products) due[TallyOf(*pack)] += Counts(product, pack->products);
+        if (pack) ++due[TallyOf(*pack)];
     };
     for (const auto& [id, chapter] : QuestSystem::Instance()->chapters) {
         for (const Shared<Day>& day : chapter->days) {

@@ -183,15 +183,16 @@ static int WorthOfPlenty(const Product& product) {
 }
 
 std::vector<Product> PayForPlenty(std::vector<Product> products) {
-    int worth = 0;
-    std::erase_if(products, [&worth](const Product& product) {
+    Product instead = Of(RewardType::Coins, 0);
+    std::erase_if(products, [&instead](const Product& product) {
         const int coins = WorthOfPlenty(product);
-        worth += coins;
+        instead.count += coins;
+        if (coins > 0) instead.ParentProductsPack = product.ParentProductsPack;
         return coins > 0;
     });
-    if (worth == 0) return products;
+    if (instead.count == 0) return products;
     const auto coins = std::ranges::find(products, RewardType::Coins, &Product::Type);
-    coins == products.end() ? void(products.push_back(Of(RewardType::Coins, worth))) : void(coins->count += worth);
+    coins == products.end() ? products.push_back(instead) : void(coins->count += instead.count);
     return products;
 }
 
