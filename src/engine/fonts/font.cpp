@@ -153,8 +153,10 @@ bool FontFace::Open() {
 bool FontFace::Holds(char32_t character) {
     const unsigned glyph = Open() ? FT_Get_Char_Index(face, character) : 0;
     if (!glyph || !IsKorean(character)) return glyph;
-    // Fonts may have nothing but a blank for rare syllables.
-    return FT_Load_Glyph(face, glyph, FT_LOAD_NO_SCALE) == 0 && face->glyph->outline.n_points > 0;
+    // Fonts may have nothing but a blank for rare syllables. This is asked for each letter of each text, and FreeType
+    // would read its whole shape from the file.
+    hb_glyph_extents_t box;
+    return hb_font_get_glyph_extents(shaper, glyph, &box) && box.width != 0;
 }
 
 hb_font_t* FontFace::Shaper() {
