@@ -162,8 +162,6 @@ private:
 
     // ---- Pim's outing: the seconds of his five rooms, or 500 ways home from his valley and from rooms
 
-    static bool IsInPimsValley() { return SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE; }
-
     bool WantsPimsRoom() const {
         return goal == "pim" || (LivesController::Instance()->GetLivesAmount() >= 5 && !IsLate());
     }
@@ -317,7 +315,8 @@ private:
     // It has each look made that it can pay, and fetches the stars of those that are ready.
     bool Renovates(const std::string& window) {
         const auto& signs = UIBuildingElementsController::Current();
-        if (!buysLooks || window != "GameUI" || IsInPimsValley() || ActionManager::IsPlaying() || !signs) return false;
+        if (!buysLooks || window != "GameUI" || SceneLoader::IsInBuddyScene() || ActionManager::IsPlaying() || !signs)
+            return false;
         for (const auto& [name, building] : Game()->Locations()->GetBuildings())
             if (const auto stars = signs->GetUIElement<UIBuildingRewardElement>(building->saveId))
                 return stars->ButtonClick(), true;
@@ -389,7 +388,7 @@ private:
         if (const std::optional<Vector2> present =
                 Reach({"collect", "collectToy", "buttonOpenGift", "box", "TapZoneCollect"}))
             return present;
-        if (window == "GameUI" && IsInPimsValley()) return Reach({WantsPimsRoom() ? "play" : "home"});
+        if (window == "GameUI" && SceneLoader::IsInBuddyScene()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (buysHelpers)
             if (const std::optional<Vector2> ware = Spend(window)) return ware;
         if (window == "GameUI" && WishIsTrue())
@@ -414,7 +413,7 @@ private:
                    : WantsStall() ? Reach({"stall"})
                                   : Reach({"findKeys"});
         }
-        const bool goesHome = IsInPimsValley() ? !WantsPimsRoom() : CanPay() || WantsStall() || IsLate();
+        const bool goesHome = SceneLoader::IsInBuddyScene() ? !WantsPimsRoom() : CanPay() || WantsStall() || IsLate();
         if (window.starts_with("EnterDialog") && buysHelpers && !goesHome)
             if (const std::optional<Vector2> helper = TakeAlong()) return helper;
         if (window.starts_with("EnterDialog")) return goesHome ? Reach({"closeButton"}) : Reach({"playButton"});
@@ -427,7 +426,8 @@ private:
                                              : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog" && !wantedLook.empty()) return BuyWantedLook();
-        if (window == "CustomizeBuildingDialog" && IsStoryOver()) return Reach({"decline"}); // it was only shown a new one
+        if (window == "CustomizeBuildingDialog" && IsStoryOver())
+            return Reach({"decline"});             // it was only shown a new one
         if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
             const double seconds = Clock::Now() - lookedAtSince;
             if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())

@@ -102,6 +102,10 @@ void SceneLoader::LoadGardenScene(const std::string& sceneName, Action<> actionB
           std::move(actionAfterLoad)});
 }
 
+bool SceneLoader::IsInBuddyScene() {
+    return HasInstance() && Instance()->currentSceneName == GameConstants::BUDDY_SCENE;
+}
+
 void SceneLoader::LoadBuddyScene() {
     Load({std::string(GameConstants::BUDDY_SCENE), {}, Action<>(this, &SceneLoader::HideLoadingScreen)});
 }

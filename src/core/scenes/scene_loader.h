@@ -25,6 +25,7 @@ public:
     const std::string& CurrentSceneName() const { return currentSceneName; }
     const std::string& LoadingSceneName() const { return loadingSceneName; } // empty between changes
     bool IsSceneLoading() const { return isSceneLoading; }
+    static bool IsInBuddyScene(); // the player is in Pim's valley
     // For tests: as if that scene had just been loaded.
     void SetCurrentSceneName(std::string name) {
         lastSceneName = std::exchange(currentSceneName, std::move(name));

@@ -3,7 +3,6 @@
 #include "analytics/builders/rewards.h"
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
-#include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
 #include "core/startup/schedule_controller.h"
 #include "data/experiments/ab_helper.h"
@@ -48,13 +47,9 @@ bool DailyBonusController::IsAvailable() const {
            std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
 }
 
-bool DailyBonusController::IsAway() {
-    return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
-}
-
 bool DailyBonusController::IsDoorWaiting() const {
     const int day = CurrentDay();
-    return !IsAway() && day >= 1 && day != LastRewardDay() && IsAvailable();
+    return !SceneLoader::IsInBuddyScene() && day >= 1 && day != LastRewardDay() && IsAvailable();
 }
 
 // A last week that is shorter is filled up with the doors before it.

@@ -34,10 +34,9 @@ public:
     // ---- The doors, counted from 1
     int CurrentDay() const; // the one to open today, or that was opened
     int LastRewardDay() const;
-    int64_t LastUpdateDate() const; // the date on which that was, in Unix seconds; 0 before the first
-    bool IsAvailable() const;       // and not all of them are open
-    bool IsDoorWaiting() const;
-    static bool IsAway();              // with Pim: some doors hold a look for the garden, so they wait there
+    int64_t LastUpdateDate() const;    // the date on which that was, in Unix seconds; 0 before the first
+    bool IsAvailable() const;          // and not all of them are open
+    bool IsDoorWaiting() const;        // not at Pim's: some hold a look for the garden
     int CurrentPoolStartIndex() const; // how many doors come before this week's
     int CurrentPoolSize() const;
     // What was given there, or would be now: coins come in place of what the player has plenty of.

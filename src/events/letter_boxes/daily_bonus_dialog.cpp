@@ -1,6 +1,7 @@
 #include "events/letter_boxes/daily_bonus_dialog.h"
 
 #include "core/game/game_controller.h"
+#include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
 #include "economy/gifts.h"
 #include "economy/products/product_sources.h"
@@ -122,7 +123,7 @@ void UIDailyBonusContainer::Describe(ClassInfo<UIDailyBonusContainer>& c) {
 
 void UIDailyBonusContainer::UpdateContainer() {
     const DailyBonusController& boxes = *Game()->DailyBonus();
-    const bool isReachable = GameServer::Instance().ReachableAndOnline() && !boxes.IsAway();
+    const bool isReachable = GameServer::Instance().ReachableAndOnline() && !SceneLoader::IsInBuddyScene();
     const bool isThere = isReachable && boxes.IsDoorWaiting();
     noConnection->SetActive(!isReachable);
     today->Object().SetActive(isThere);

@@ -85,8 +85,7 @@ void BuddyEventHUD::OnSettingsButtonClick() { Windows()->GetWindow(UIConstants::
 
 void BuddyEventHUD::GiftButtonClick() {
     const auto event = Game()->SpecialEvents()->GetSpecialItemById<BuddyEventItem>(GameConstants::ID_EVENT_BUDDY);
-    if (event && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE)
-        rewardBubble->Show(event->Reward()->Products(), *gift, 0.7f);
+    if (event && SceneLoader::IsInBuddyScene()) rewardBubble->Show(event->Reward()->Products(), *gift, 0.7f);
 }
 
 void BuddyEventHUD::OpenEnterDialog() {

@@ -37,10 +37,6 @@ void BuddyEventItem::Describe(ClassInfo<BuddyEventItem>& c) {
            progressBuildingsIds, dialogsOpenAvailableAfterLoad);
 }
 
-static bool IsInBuddyScene() {
-    return SceneLoader::HasInstance() && SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE;
-}
-
 bool BuddyEventItem::IsPlayingHO() const { return Game()->isHOMode; }
 
 // They come from outside.
@@ -76,7 +72,7 @@ void BuddyEventItem::StartEvent() {
 
 void BuddyEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    if (IsRewardOwed() && IsInBuddyScene())
+    if (IsRewardOwed() && SceneLoader::IsInBuddyScene())
         ProcessReward();
     else if (IsRewardOwed())
         Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::Owed, id + ".prize",
@@ -88,7 +84,7 @@ void BuddyEventItem::UpdatedPrepared() {
 
 void BuddyEventItem::EndEvent() {
     SpecialEventItem::EndEvent();
-    if (IsInBuddyScene()) ProcessFailedEndEvent();
+    if (SceneLoader::IsInBuddyScene()) ProcessFailedEndEvent();
     RewardCollected = false;
     StreakValue = LastStreakValue = 0;
     Save()->SavesData()->additionalBundleData->Remove(id);
@@ -165,7 +161,7 @@ void BuddyEventItem::ShowChange() {
 
 void BuddyEventItem::ShownChange() {
     LastStreakValue = StreakValue;
-    if (IsInBuddyScene()) RefreshProgressPoints(StreakValue, BuildingTransitionType::Progress);
+    if (SceneLoader::IsInBuddyScene()) RefreshProgressPoints(StreakValue, BuildingTransitionType::Progress);
     Save()->SaveAll(false);
 }
 
@@ -187,7 +183,7 @@ void BuddyEventItem::RefreshProgressPoints(int wins, BuildingTransitionType tran
 // ---- The way there
 
 void BuddyEventItem::OnIconClick() {
-    if (IsInBuddyScene())
+    if (SceneLoader::IsInBuddyScene())
         Windows()->GetWindow(infoPopupName)->Open({}, {Ref<SpecialEventItem>(this)});
     else if (IsOnline())
         TryLoadBuddyScene();

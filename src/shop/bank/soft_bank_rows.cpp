@@ -26,8 +26,6 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-static bool IsInBuddyScene() { return SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE; }
-
 // ---- All rows
 
 void UISoftBankItem::Describe(ClassInfo<UISoftBankItem>& c) {
@@ -38,7 +36,7 @@ void UISoftBankItem::Describe(ClassInfo<UISoftBankItem>& c) {
 }
 
 std::string UISoftBankItem::WindowId() const {
-    return IsInBuddyScene() ? UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY : UIConstants::DIALOG_SOFT_BANK;
+    return SceneLoader::IsInBuddyScene() ? UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY : UIConstants::DIALOG_SOFT_BANK;
 }
 
 void UISoftBankItem::Init(const Shared<ISoftBankData>& data) {
@@ -154,7 +152,7 @@ void UISoftBankBoosterItem::UpdateElements() {
 }
 
 std::string UISoftBankBoosterItem::GetPreviousLocation() const {
-    return IsInBuddyScene() ? "VX_BoosterShop" : "BoosterShop";
+    return SceneLoader::IsInBuddyScene() ? "VX_BoosterShop" : "BoosterShop";
 }
 
 // ---- Drinks

@@ -22,7 +22,7 @@ void DefaultProcessEscapeButton::ShowQuitGameWindow() {
     const auto& scenes = SceneLoader::Instance();
     if (scenes && GameConstants::IsGardenScene(scenes->CurrentSceneName()))
         Windows()->GetWindow(UIConstants::DIALOG_QUIT_GAME)->Open();
-    else if (scenes && scenes->CurrentSceneName() == GameConstants::BUDDY_SCENE)
+    else if (SceneLoader::IsInBuddyScene())
         Windows()->HUDManager->ReturnToGardenScene();
 }
 

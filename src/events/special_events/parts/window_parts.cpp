@@ -61,7 +61,7 @@ void InitialCutscenePart::Describe(ClassInfo<InitialCutscenePart>& c) {
 
 void InitialCutscenePart::OnGameEvent(const GameEventArgs& args) {
     // Who visits Pim isn't called to another event: it begins after the next room or start.
-    if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::BUDDY_SCENE) return;
+    if (SceneLoader::IsInBuddyScene()) return;
     if (!IsViewed && !isPlaying && MovesOn(args) && EventItem->IsAvailable()) PlayCutScene();
 }
 
