@@ -6,6 +6,7 @@
 #include "core/scenes/scene_loader.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "devtools/match3/machine_player.h"
 #include "economy/lives/lives_controller.h"
 #include "engine/app/journey.h"
@@ -477,11 +478,13 @@ private:
     void WaitForEnergy() {
         LivesController& lives = *LivesController::Instance();
         if (!HOEnter().HoInitializationData || lives.GetLivesAmount() >= HOEnter().MultipliedEnergyCost()) return;
+        int64_t full = 0;
+        if (!lives.IsWaitingForNextLives<StandardLives>(full)) return;
+        const double seconds = double(full - DateTimeUtils::GetCurrentTime());
         ++account.waits;
-        for (; !lives.IsHeartsLimitReached(); lives.UpdateHearts()) {
-            Clock::Advance(60);
-            account.waited += 60;
-        }
+        account.waited += seconds;
+        Clock::Advance(seconds);
+        lives.UpdateHearts();
     }
 
     // How much longer than for a word it takes to find a thing.
