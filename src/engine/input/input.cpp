@@ -10,6 +10,7 @@ namespace engine::Input {
 
 Event<> closed, lowMemory;
 Event<bool> focused, paused;
+Holds sheets;
 
 namespace {
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/base/event.h"
+#include "engine/base/hold.h"
 #include "engine/base/math.h"
 
 #include <span>
@@ -54,6 +55,8 @@ Vector2 Pointer();
 float Wheel(); // since the last frame, in notches; up is positive
 bool KeyDown(Key key);
 bool KeyHeld(Key key);
+// The system's own sheets, over the whole game: while there is one, the back key is no window's.
+extern Holds sheets;
 // What was typed in this frame.
 const std::string& Typed();
 

@@ -3,6 +3,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/assets/pictures.h"
 #include "engine/device/device.h"
+#include "engine/input/input.h"
 #include "engine/scene/layout.h"
 #include "engine/text/regex.h"
 
@@ -33,6 +34,7 @@ Ref<NativeDialog> NativeDialog::Show(const std::string& title, const std::string
     dialog->first->SetText(firstButton);
     dialog->second->SetText(secondButton);
     dialog->answer = std::move(answer);
+    dialog->backKey = engine::Input::sheets.Take();
     // Its words don't come before their paper.
     object->SetActive(false);
     engine::Pictures paper;

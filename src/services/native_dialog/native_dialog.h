@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/hold.h"
 #include "engine/ui/control.h"
 #include "engine/ui/text.h"
 #include "prelude.h"
@@ -21,6 +22,7 @@ public:
 
 private:
     void Answer(bool first);
+    engine::Hold backKey; // it wants an answer
     Ref<engine::Text> title, body;
     Ref<engine::Button> first, second, other;
     Action<bool> answer;

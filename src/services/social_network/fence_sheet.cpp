@@ -1,6 +1,7 @@
 #include "services/social_network/fence_sheet.h"
 
 #include "engine/assets/asset_store.h"
+#include "engine/input/input.h"
 #include "engine/scene/layout.h"
 #include "engine/text/pieces.h"
 
@@ -27,6 +28,13 @@ void FenceSheet::Show(const SocialNetwork::Question& question, Action<const Answ
     sheet->nameField->characterLimit = 20;
     sheet->nameField->SetTextQuietly(sheet->given = question.name);
     sheet->answer = std::move(answer);
+    sheet->backKey = engine::Input::sheets.Take();
+}
+
+void FenceSheet::OnFrame() {
+    // While somebody writes, the key only ends that.
+    const bool wasWriting = std::exchange(isWriting, engine::Input::IsKeyboardShown());
+    if (engine::Input::KeyDown(engine::Key::Back) && !wasWriting && !isWriting) OnNo();
 }
 
 void FenceSheet::Close(bool yes) {

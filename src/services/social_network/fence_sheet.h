@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/hold.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
@@ -16,6 +17,7 @@ public:
     // Answers once.
     static void Show(const SocialNetwork::Question& question, Action<const Answer&> answer);
 
+    void OnFrame() override;
     void OnYes() { Close(true); }
     void OnNo() { Close(false); }
 
@@ -25,6 +27,8 @@ private:
     Ref<engine::InputField> nameField;
     Ref<engine::Toggle> found;
     Ref<engine::Button> yesButton, noButton;
+    engine::Hold backKey;
+    bool isWriting = false;
     std::string given; // the name that he had
     Action<const Answer&> answer;
 };

@@ -54,7 +54,7 @@ void CanvasWindow::RebuildByHeader(float headerHeight) {
 void CanvasWindow::OnFrame() {
     // While somebody writes, the key only ends that.
     const bool wasWriting = std::exchange(isWriting, engine::Input::IsKeyboardShown());
-    if (!engine::Input::KeyDown(engine::Key::Back) || wasWriting || isWriting) return;
+    if (!engine::Input::KeyDown(engine::Key::Back) || engine::Input::sheets.Any() || wasWriting || isWriting) return;
     if (!LeaveServiceWindow()) EcsapeButtonClickEvent.Raise();
 }
 
