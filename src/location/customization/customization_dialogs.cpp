@@ -144,6 +144,7 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
     isChosen = selectedSkinOverride || (selectedSkin->purchased && !isFree);
     if (selectedSkinOverride) building->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
     ShowBuilding(building);
+    SetActiveDeclineButton(true);
     FillList();
     CheckActiveRenovation();
     StartRoutine(AskForALook());
@@ -236,17 +237,19 @@ void CustomizeBuildingDialog::Buy() {
 
 void CustomizeBuildingDialog::OnDeclineButtonClick() {
     if (!std::exchange(isActiveButton, false)) return;
-    if (const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr) {
-        const auto& buttons = UIBuildingElementsController::Current();
-        const bool isDressed =
-            targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
-        if (freeCustomization)
-            targetBuilding->GetFreeCustomization(first);
-        else if (!isDressed && targetBuilding->CanStartBuild(first->name) &&
-                 !(buttons && buttons->HasActiveBuildingCustomization()))
-            targetBuilding->BuildSkin(first->name);
-    }
+    if (const auto first = FirstLook())
+        freeCustomization ? targetBuilding->GetFreeCustomization(first) : targetBuilding->BuildSkin(first->name);
     Done();
+}
+
+Shared<BuildingSkinOption> CustomizeBuildingDialog::FirstLook() const {
+    const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr;
+    if (!first || freeCustomization) return first;
+    const auto& buttons = UIBuildingElementsController::Current();
+    const bool isDressed = targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
+    const bool canBegin =
+        targetBuilding->CanStartBuild(first->name) && !(buttons && buttons->HasActiveBuildingCustomization());
+    return !isDressed && canBegin ? first : nullptr;
 }
 
 void CustomizeBuildingDialog::OnClosing() {
@@ -277,7 +280,9 @@ Routine CustomizeBuildingDialog::AskForALook() {
         }
     }
 }
-void CustomizeBuildingDialog::SetActiveDeclineButton(bool active) { declineButton->Object().SetActive(active); }
+void CustomizeBuildingDialog::SetActiveDeclineButton(bool active) {
+    declineButton->Object().SetActive(active && !FirstLook());
+}
 Ref<SceneObject> CustomizeBuildingDialog::AcceptButtonTransform() const { return &acceptButton->Object(); }
 
 void CustomizeBuildingDialog::UpdateContainerBuilding() {

@@ -74,6 +74,7 @@ private:
     void OnElementClick(const Ref<UICustomizeElement>& element);
     void CheckActiveRenovation();
     Routine AskForALook();
+    Shared<BuildingSkinOption> FirstLook() const; // what a no builds, if anything: then none is offered
     void Buy();
     void OnClosing() override;
     void Done() { CloseWindow({PopupCallbackType::Accepted, {}}); }
