@@ -234,10 +234,11 @@ void JournalDialog::OnButtonMatch3Click() {
 void JournalDialog::OnNewDayButtonClick() {
     newDayButtonGO->SetActive(false);
     startHOButton->SetActive(true);
-    // Its first scene begins at once, where the keys are there; one sees what they go to.
+    // Its first scene begins at once, where the keys are there; one sees what they go to. Else one goes to look for
+    // them.
     const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
-    const bool begins = first && first->GetQuest()->status == QuestState::Available &&
-                        first->GetQuest()->priceKeys <= Game()->GetKeys();
+    if (first && first->GetQuest()->priceKeys > Game()->GetKeys()) return OnStartHOButtonClick();
+    const bool begins = first && first->GetQuest()->status == QuestState::Available;
     if (begins && first->GetQuest()->priceKeys == 0) return first->OnButtonCompleteClick();
     SetScrollValue(0, 0.7f, begins ? Action<>(this, [first] { first->OnButtonCompleteClick(); }) : Action<>());
 }
