@@ -81,7 +81,13 @@ static bool TakeAside(const BaseCharacter& character) {
     return character.IsPresent();
 }
 
+void GroundInteract::Describe(ClassInfo<GroundInteract>& c) {
+    c.Base<BaseInteractableScenelet>();
+    FIELDS(c, openedBy);
+}
+
 void GroundInteract::OnClick(PointerEvent& e) {
+    if (!openedBy.empty() && !StoryState::IsQuestCompleted(openedBy)) return;
     const Ref<BaseCharacter> heroine = GameController::HasInstance() ? Game()->Characters()->mainCharacter : nullptr;
     const auto movement = heroine ? heroine->MovementController() : nullptr;
     if (!movement || !TakeAside(*heroine)) return;

@@ -45,8 +45,14 @@ private:
 
 // The lawn and the paths: the heroine walks where they are tapped, as near as the ways lead.
 class GroundInteract : public BaseInteractableScenelet {
+public:
+    static void Describe(ClassInfo<GroundInteract>& c);
+
 protected:
     void OnClick(engine::PointerEvent& e) override;
+
+private:
+    std::string openedBy; // the quest after which a gate lets her in
 };
 
 // A character who is tapped stops, is glad of it and says something.
