@@ -288,7 +288,7 @@ idle Juniper neighbour weight=10 from=music_3_thursday
 lines Juniper
     Your house has thirty-one windows. In two of them you can see you dance.
     How old are you? It's for the legend of the map.
-    Litre's asleep. Can you be interesting more quietly?
+    Litre's asleep. Can you be interesting more quietly? from=spring_1_frog
     If I draw a secret very small, is it still one?
     On the map Mr Finch is a dotted line. Because of the rests. from=bakery
     I've rubbed something out. For Miss Crane. I never rub things out. from=bells
