@@ -127,8 +127,8 @@ void IHiddenObjectSceneContext::AddHud() {
     hud->SetMode(Mode(), data.Helper->GetGarbageType());
     hud->SetSilhouetteSettings(readyData->Configurations->SilhouetteSettings);
     if (restrictionController) {
-        missClickPresenter =
-            MakeShared<MissClickPresenter>(*readyData->MissClickController, LevelScene::WindowsCanvas());
+        missClickPresenter = MakeShared<MissClickPresenter>(*readyData->MissClickController,
+                                                            LevelScene::WindowsCanvas(), restrictionController);
         hud->SetPresenter(MakeShared<GameHudPresenterWithTime>(readyData->Controller, boosters, data.CurrentFlyPosition,
                                                                data.SceneId, restrictionController));
     } else {

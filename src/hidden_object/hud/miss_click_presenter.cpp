@@ -7,14 +7,15 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
-MissClickPresenter::MissClickPresenter(IMissClickController& controller, const Ref<SceneObject>& parent)
+MissClickPresenter::MissClickPresenter(IMissClickController& controller, const Ref<SceneObject>& parent,
+                                       Shared<TimeRestrictionController> clock)
     : missClickItem(LevelScene::Make("MissClickItem", parent)),
-      timeMissClickItem(LevelScene::Make("TimeMissClickItem", parent)) {
+      timeMissClickItem(LevelScene::Make("TimeMissClickItem", parent)), clock(std::move(clock)) {
     listener.On(controller.OnMissClicked, [this](const MissClickedData& miss) { OnMissClicked(miss); });
 }
 
 void MissClickPresenter::OnMissClicked(const MissClickedData& miss) {
-    if (miss.Penalty <= 0) return Show(missClickItem, miss.Position);
+    if (miss.Penalty <= 0 || clock->IsInfinity) return Show(missClickItem, miss.Position);
     timeMissClickItem->GetInChildren<engine::Text>(true)->SetText(engine::Format("-{0}s", miss.Penalty));
     Show(timeMissClickItem, miss.Position);
 }

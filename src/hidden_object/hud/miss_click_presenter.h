@@ -1,12 +1,14 @@
 #pragma once
 #include "data/events/event_listener.h"
 #include "hidden_object/data/level_data.h"
+#include "hidden_object/rules/time_restriction.h"
 
 // Marks the place of a tap that found nothing, with the seconds that it cost, if any. One marker of each sort serves
 // the whole level.
 class MissClickPresenter {
 public:
-    MissClickPresenter(IMissClickController& controller, const Ref<SceneObject>& parent);
+    MissClickPresenter(IMissClickController& controller, const Ref<SceneObject>& parent,
+                       Shared<TimeRestrictionController> clock = {});
     virtual ~MissClickPresenter() = default;
     void Dispose() { listener.Stop(); }
 
@@ -16,6 +18,7 @@ protected:
     Ref<SceneObject> missClickItem, timeMissClickItem;
 
 private:
+    Shared<TimeRestrictionController> clock;
     EventListener listener;
 };
 
