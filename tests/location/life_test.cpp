@@ -323,7 +323,7 @@ TEST_F(AfterTheStory, RemarksAreNewOnThreeDaysOfFourAndRestForAWeek) {
 
     std::string before;
     for (int tap = 0; tap < 40; ++tap) {
-        Clock::SetCalendar(20'060 * 86'400.0 + tap * 60);
+        Clock::SetCalendar(20'060 * 86'400.0 + tap * 5);
         const std::string remark = Remarks::Next({"Finch"}, true);
         EXPECT_NE(remark, before);
         Remarks::Remember(before = remark);

@@ -60,8 +60,13 @@ std::string Remarks::Next(const std::vector<std::string>& people, bool isTapped)
 
 void Remarks::Remember(const std::string& remark) {
     StringsBlock& made = *Save()->SavesData()->sb;
-    if (made.GetValueByKey(Said + remark) == 0) made.SetKeyValuePair(LatestNews, MinutesNow() / ADay);
-    made.SetKeyValuePair(Said + remark, MinutesNow());
+    int now = MinutesNow();
+    if (made.GetValueByKey(Said + remark) == 0) made.SetKeyValuePair(LatestNews, now / ADay);
+    // Each has a minute of its own, so that one who is tapped quickly goes through all that he knows.
+    const auto all = engine::AssetStore::Get<StageNode>("settings", "Remarks");
+    const auto isTaken = [&](const ActionNode& each) { return made.GetValueByKey(Said + each.stageName) == now; };
+    while (std::ranges::any_of(all->stages, isTaken)) ++now;
+    made.SetKeyValuePair(Said + remark, now);
 }
 
 void Remarks::OnFrame() {
