@@ -131,7 +131,7 @@ quest bakery_2_bed number=36 price=2 opens=bakery_2_herbs
     sound door_shut
     effect smoke -1.7,1.9
     & Maud startles
-    [Maud whispers. Two shutters fall off the cottage.]
+    [Maud whispers. Two cups break in the cottage.]
     take hatbox
     put cat_cushion 0.25,0.72 size=0.62
     change close=-0.7,1.4
