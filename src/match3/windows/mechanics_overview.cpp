@@ -4,6 +4,7 @@
 #include "data/language/language.h"
 #include "engine/animation/clip_player.h"
 #include "engine/ui/image.h"
+#include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
@@ -118,4 +119,5 @@ void Match3FUEAnimationDialog::OnOpen(const Params&) {
     while (rows->ChildCount()) rows->Child(0).DestroyNow();
     for (const Ref<Match3FUEAnimElement>& mechanic : helper->GetAnimsToSpawn())
         Clone(*rowTemplate, rows.Get())->Show(*mechanic);
+    rows->GetInParents<engine::ScrollRect>()->SetVerticalPosition(1);
 }
