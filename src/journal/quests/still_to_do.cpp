@@ -62,7 +62,7 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
 void OfferALook() {
     const std::vector<Look> looks = LooksToGet(Way::Buy);
     const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
-    if (cheapest != looks.end()) TryOn(*cheapest);
+    if (cheapest != looks.end()) TryOn({cheapest->house, {}});
 }
 
 } // namespace

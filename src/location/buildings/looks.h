@@ -21,6 +21,6 @@ std::vector<Look> LooksToGet(Way way);
 // A look as a prize: the player's from now on, and put on as soon as the building stands. The view follows when whoever
 // gives the prize shows it. Nothing is saved.
 void Win(const Look& look);
-void TryOn(const Look& look); // in the window where it can be had
+void TryOn(const Look& look); // in the window where it can be had; without a skin, to choose one there
 // The camera glides over to what was won, and there it changes.
 void ShowInGarden(const Shared<Building>& house);

@@ -1,6 +1,7 @@
 #include "shop/bank/meanwhile.h"
 
 #include "core/game/game_controller.h"
+#include "core/scenes/scene_loader.h"
 #include "economy/lives/lives_controller.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "location/buildings/looks.h"
@@ -55,14 +56,17 @@ void Meanwhile::AskTeam() { Leave({&teamBoard, &Teams::TeamButtonReaction::OnBut
 void Meanwhile::PlayAtStall() { Leave(&LevelLoadController::OpenStall); }
 void Meanwhile::ChooseLook() {
     Leave([] {
-        if (const Look look = AffordableLook(); look.house) TryOn(look);
+        if (const Look look = AffordableLook(); look.house) TryOn({look.house, {}});
     });
 }
 
-// All of it is in the garden.
+// All of it is in the garden. A room that waits in the queue, as it does during the lesson on energy, no longer does.
 void Meanwhile::Leave(Action<> then) {
-    const Ref<BaseDialog> window = GetInParents<BaseDialog>();
+    const Ref<BaseDialog> window = GetInParents<BaseDialog>(), room = Windows()->GetWindow(UIConstants::DIALOG_ENTER);
+    const bool wasRoomWaiting = Windows()->IsInQueue(room);
+    Windows()->RemoveWindowFromQueue(room);
     window->OnDialogCompletelyClose.Clear();
     Game()->isHOMode ? Game()->AddActionOnGardenLoad(then) : window->OnDialogCompletelyClose.Add(then);
     window->CloseWindow({PopupCallbackType::Skip, {}});
+    if (wasRoomWaiting && Game()->isHOMode) SceneLoader::Instance()->LoadGardenScene();
 }
