@@ -39,6 +39,7 @@ struct PlayPart : EventPart, IPopupActionHanlder {
 TEST_F(SmallWindowsTest, HintsAndWaitsEndByThemselves) {
     const auto hint = ui->GetWindow<HintDialog>("HintDialog");
     hint->OpenPopup({}, "one", 1);
+    EXPECT_EQ(ui->GetActiveWindowsCount(), 0) << "what a tap opens needn't wait for it";
     Frame(8);
     hint->OpenPopup({}, "two", 1);
     Frame(8);

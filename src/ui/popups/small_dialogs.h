@@ -5,10 +5,11 @@
 
 // Windows of a few lines that any feature may open.
 
-// A text that goes by itself.
+// A text that goes by itself. No other window waits for that.
 class HintDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<HintDialog>& c);
+    HintDialog() { preventQueue = true; }
     void OpenPopup(PopupCallback callback, const std::string& mainText, float time);
 
 private:
