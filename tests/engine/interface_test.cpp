@@ -482,7 +482,9 @@ TEST_F(InterfaceTest, AnUprightScreenHasAttributesOfItsOwn) {
          "Upright.color='#ff0000'/>"
          "<Object name='corner' anchor='bottom right' size='40'/>"
          "<RowLayout name='row' size='10' Upright.widest='300' Upright.scale='2'><Object "
-         "size='200,10'/></RowLayout></Object>");
+         "size='200,10'/></RowLayout>"
+         "<ColumnLayout name='strip' fitsContent='true'><Text name='words' text='Anna has joined' fontSize='20' "
+         "Upright.fontSize='24' autoSize='false' wrap='false'/></ColumnLayout></Object>");
     const Rect star = Place("star"), corner = Place("corner");
     EXPECT_EQ(star, (Rect{640, 320, 200, 80}));
     Screen::Resize(640, 1280);
@@ -492,6 +494,8 @@ TEST_F(InterfaceTest, AnUprightScreenHasAttributesOfItsOwn) {
     EXPECT_EQ(Place("corner"), (Rect{600, 0, 40, 40}));
     EXPECT_EQ(Find<Image>("star").GetColor().g, 0);
     EXPECT_EQ(world.Find("row")->LocalScale().x, 1.5f);
+    EXPECT_EQ(Find<Text>("words").FontSize(), 24);
+    EXPECT_EQ(Find<RectTransform>("strip").Width(), Find<Text>("words").PreferredSize().x);
     Screen::Resize(1280, 720);
     Frame(2);
     EXPECT_EQ(Place("star"), star);

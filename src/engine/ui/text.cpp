@@ -155,9 +155,11 @@ bool Text::HasCharacters(std::string_view characters) const { return GetFont().H
 void Text::SetFont(const Font& font) { Change(style.font, &font); }
 
 void Text::SetFontSize(float size) {
+    if (style.size == size && style.maxSize == size) return;
     // Shrinking starts from the size that was asked for.
     Change(style.size, size);
     Change(style.maxSize, size);
+    LayoutGroup::ElementChanged(Object());
 }
 
 void Text::SetAlign(const std::string& words) {
