@@ -1,4 +1,6 @@
 #include "engine/animation/animation.h"
+#include "engine/draw/screen.h"
+#include "engine/ui/interface.h"
 #include "support/game_test.h"
 #include "ui/animation/element_animation.h"
 #include "ui/layout/anchors.h"
@@ -67,6 +69,27 @@ TEST_F(ElementsTest, MovesHideElementsAndBringThemBack) {
     EXPECT_EQ(place(), Vector2(10, 200));
     Frame(4);
     EXPECT_EQ(place(), Vector2(10, 20));
+}
+
+TEST_F(ElementsTest, MovesEndAtThePlaceThatATurnedScreenHasForThem) {
+    engine::StartInterface(world);
+    engine::Screen::Resize(1280, 720);
+    const auto move = Read<UITweenMoveAnimation>(
+        R"(<Object name="a" with="RectTransform UITweenMoveAnimation" at="10,20" toPosition="10,200" duration="0.2"
+            Upright.at="5,20" Upright.fromPosition="5,20" Upright.toPosition="5,90"/>)");
+    const auto turn = [&](int width, int height) {
+        engine::Screen::Resize(width, height);
+        Frame(4);
+        return move->TargetElement->AnchoredPosition();
+    };
+    move->ShowElement(UIAnimationMode::Force);
+    Frame();
+    EXPECT_EQ(turn(720, 1280), Vector2(5, 20)) << "on its way";
+    EXPECT_EQ(turn(1280, 720), Vector2(10, 20));
+    move->HideElement(UIAnimationMode::Immediate);
+    turn(720, 1280);
+    move->ShowElement(UIAnimationMode::Immediate);
+    EXPECT_EQ(turn(1280, 720), Vector2(10, 20)) << "it was hidden when the screen was turned the other way";
 }
 
 TEST_F(ElementsTest, ListsUseTheirElementsAgain) {

@@ -51,7 +51,13 @@ void Upright::OnDestroyed() { std::erase(All(), this); }
 
 void Upright::FitAll() {
     // What is shown again may bring new ones.
-    for (size_t i = 0; i < All().size(); ++i) All()[i]->Fit();
+    for (size_t i = 0; i < All().size(); ++i) {
+        Upright* const one = All()[i];
+        const bool was = one->changed;
+        one->Fit();
+        if (one->changed == was) continue;
+        if (const Ref<IHearsTurns> mover = one->Get<IHearsTurns>()) mover->OnTurned();
+    }
 }
 
 void Upright::Fit() {

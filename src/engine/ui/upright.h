@@ -3,6 +3,12 @@
 
 namespace engine {
 
+// For a component that moves its object: the screen was turned, and the object stands where that leaves it.
+struct IHearsTurns {
+    virtual ~IHearsTurns() = default;
+    virtual void OnTurned() = 0;
+};
+
 // What is different about an element while the screen is higher than wide. Any of its attributes may stand there:
 //     <Image name="star" at="0,218" size="236" Upright.at="0,420" Upright.size="380"/>
 // A device that is turned turns them, too. Where code sets the same itself, it wins. What was never active hears of

@@ -33,24 +33,32 @@ void UITweenMoveAnimation::Move(bool show, UIAnimationMode mode) {
     if (!show && !isElementShown && !TargetElement->Object().IsActiveSelf()) return Completed(); // it isn't there
     TargetElement->Object().SetActive(true);
     isElementShown = show;
-    const Vector2 end = show ? fromPosition : toPosition;
     if (mode == UIAnimationMode::Immediate) {
-        Vector2 place = end;
-        if (fixedVerticalAxis)
-            place.y = TargetElement->AnchoredPosition().y;
-        else if (fixedHorizontalAxis)
-            place.x = TargetElement->AnchoredPosition().x;
-        TargetElement->SetAnchoredPosition(place);
+        Place();
         return Completed();
     }
     if (mode == UIAnimationMode::Force) TargetElement->SetAnchoredPosition(show ? toPosition : fromPosition);
-    lastTween = Tween::MoveAnchored(TargetElement, end, duration);
+    lastTween = Tween::MoveAnchored(TargetElement, show ? fromPosition : toPosition, duration);
     lastTween.Ease(show ? engine::Ease::OutCubic : engine::Ease::InCubic).Then(this, &UITweenMoveAnimation::Completed);
     if (fixedVerticalAxis)
         lastTween.Only(engine::Axis::X);
     else if (fixedHorizontalAxis)
         lastTween.Only(engine::Axis::Y);
     if (useSnapping) lastTween.WholeSteps();
+}
+
+void UITweenMoveAnimation::Place() {
+    Vector2 place = isElementShown ? fromPosition : toPosition;
+    if (fixedVerticalAxis)
+        place.y = TargetElement->AnchoredPosition().y;
+    else if (fixedHorizontalAxis)
+        place.x = TargetElement->AnchoredPosition().x;
+    TargetElement->SetAnchoredPosition(place);
+}
+
+void UITweenMoveAnimation::OnTurned() {
+    lastTween.Complete(); // it was on its way to where it belonged before
+    Place();
 }
 
 void UITweenMoveAnimation::Completed() {

@@ -2,6 +2,7 @@
 #include "engine/animation/clip_player.h"
 #include "engine/animation/tweens.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/upright.h"
 #include "prelude.h"
 
 // How the elements of a HUD or window are shown and hidden.
@@ -26,7 +27,7 @@ public:
 };
 
 // Slides the element between two places, and switches it off at the hidden one.
-class UITweenMoveAnimation : public UIElementBaseAnimation {
+class UITweenMoveAnimation : public UIElementBaseAnimation, public engine::IHearsTurns {
 public:
     static void Describe(ClassInfo<UITweenMoveAnimation>& c);
     void ShowElement(UIAnimationMode mode) override { Move(true, mode); }
@@ -34,6 +35,7 @@ public:
     bool IsAnimationPlaying() override { return lastTween.IsPlaying(); }
     void Clear() override;
     void OnCreated() override;
+    void OnTurned() override;
 
     bool IsElementShown() const { return isElementShown; }
     Event<> OnShowCompete, OnHideCompete; // called once and forgotten
@@ -49,6 +51,7 @@ protected:
 
 private:
     void Move(bool show, UIAnimationMode mode);
+    void Place();
     void Completed();
     engine::Tween lastTween;
 };
