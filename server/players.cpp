@@ -129,10 +129,16 @@ Reply LogIn(Call& call) {
     }
     KeepKey(call, key, player);
 
-    Json data{{"id", player},        {"token", key},
-              {"reason", reason},    {"session", call.SessionOf(player)},
-              {"ab", Json::array()}, {"abStr", MarksOf(call.sql, player).groups},
-              {"isNewUser", isNew},  {"m3Tournaments", Json::array()}};
+    Json data{{"id", player},
+              {"token", key},
+              {"reason", reason},
+              {"session", call.SessionOf(player)},
+              {"ab", Json::array()},
+              {"abStr", MarksOf(call.sql, player).groups},
+              {"isNewUser", isNew},
+              {"m3Tournaments", Json::array()},
+              {"isOpen", call.options.open},
+              {"hasMail", bool(call.options.mail)}};
     call.player = player;
     call.TellNews(data);
     return data;

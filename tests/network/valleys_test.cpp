@@ -6,6 +6,7 @@
 #include "network/server/game_server.h"
 #include "network/valleys.h"
 #include "persistence/local_storage.h"
+#include "server/addresses.h"
 #include "server/calls.h"
 #include "server/valley.h"
 #include "services/native_dialog/native_dialog.h"
@@ -289,4 +290,21 @@ TEST_F(GameInValley, IsAskedBeforeItGoesAlongWithAnotherValley) {
     ASSERT_TRUE(Question());
     Question()->OnSecond(); // it is his
     EXPECT_TRUE(Tells());
+}
+
+TEST_F(GameInValley, SendsOthersToWhereTheValleyListens) {
+    SetServer(address);
+    options.port = std::atoi(address.c_str() + std::strlen("http://127.0.0.1:"));
+    for (const bool isOpen : {false, true}) {
+        options.open = isOpen;
+        valley.reset();
+        valley.emplace(options);
+        ASSERT_TRUE(valley->IsReady());
+        GameServer::Forget();
+        bool isOver = false;
+        GameServer::Instance().TryLogin([&] { isOver = true; });
+        ASSERT_TRUE(FramesUntil([&] { return isOver; }));
+        const bool isHere = Valleys::AddressForOthers() == address;
+        EXPECT_EQ(isHere, !isOpen || server::AddressesHere().empty());
+    }
 }

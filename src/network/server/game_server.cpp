@@ -17,6 +17,7 @@
 #include "network/server/game_server_events.h"
 #include "network/server/left_gardens.h"
 #include "network/server/user_account_data.h"
+#include "network/valleys.h"
 #include "persistence/local_storage.h"
 #include "sdk/account/quillon_id.h"
 #include "sdk/account/quillon_id_service.h"
@@ -83,6 +84,8 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
             {this, [this, callback](bool isKnown) { isKnown ? Login(callback) : callback(); }});
     }
     _isEverLogged = true;
+    Valleys::isOpen = data->isOpen;
+    Valleys::hasMail = data->hasMail;
     if (data->token.empty() || data->session.empty()) {
         SetOnline(true);
         AppUtils::LogToOrbisServer("On Login Error: the reply has no token or no session");

@@ -34,7 +34,7 @@ void LoginResponseDTO::Describe(ClassInfo<LoginResponseDTO>& c) {
     c.Field("token", &LoginResponseDTO::token).As<engine::Secret>();
     FIELDS(c, reason);
     c.Field("session", &LoginResponseDTO::session).As<engine::Secret>();
-    FIELDS(c, ab, abStr, m3Tournaments, isNewUser);
+    FIELDS(c, ab, abStr, m3Tournaments, isNewUser, isOpen, hasMail);
 }
 
 GameServerAccount::GameServerAccount(const LoginResponseDTO& reply)

@@ -4,6 +4,7 @@
 #include "engine/text/format.h"
 #include "engine/text/regex.h"
 #include "network/home_valley.h"
+#include "network/valleys.h"
 #include "sdk/overlays/localization_manager.h"
 #include "services/mail/letters.h"
 
@@ -130,7 +131,7 @@ void LoginWithEmailWindow::Open() {
     Window::Open();
     emailInputField->SetText("");
     submitEmailButton->SetInteractable(false);
-    hint->SetText(LocalizationManager::GetText("Email.Hint"));
+    hint->SetText(LocalizationManager::GetText(Valleys::hasMail ? "Email.Hint" : "Email.HostHint"));
 }
 
 void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) {
@@ -148,7 +149,7 @@ void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLi
 void LoginWithEmailWindow::UpdateBackButtonVisibility(bool value) {
     // Beside the social logins; alone it would say what the header's button says.
     cancelButton->Object().SetActive(value && authView->Object().IsActiveSelf());
-    promise->SetActive(!authView->Object().IsActiveSelf());
+    promise->SetActive(Valleys::hasMail && !authView->Object().IsActiveSelf());
 }
 
 void LoginWithEmailWindow::EnableButtons(bool value) {
