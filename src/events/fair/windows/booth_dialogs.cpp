@@ -79,6 +79,14 @@ void TournamentInfoDialog::OnOpen(const Params& param) {
     downText->SetText(engine::Format(Words("Info.Down"), toFall));
 }
 
+// Over the booth's invitation "Play" says yes to it.
+void TournamentInfoDialog::OnPlayButtonClick() {
+    const auto invitation = Windows()->GetWindowFromActive<TournamentStartDialog>();
+    if (!invitation) return LeagueInfoDialog::OnPlayButtonClick();
+    Close();
+    invitation->OnPlayButtonClick();
+}
+
 void TournamentInfoDialog::TrackSimpleWindowOpen() {
     AnalyticsUtils::TrackTournamentWindow(tournamentPart.Get(),
                                           {.topScore = "TopScoreInfoDialog",

@@ -28,6 +28,7 @@ class TournamentInfoDialog : public LeagueInfoDialog {
 public:
     static void Describe(ClassInfo<TournamentInfoDialog>& c);
     void OnOpen(const Params& param) override;
+    void OnPlayButtonClick() override;
     void TrackSimpleWindowOpen() override;
 
 private:
