@@ -164,9 +164,10 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     Inbox()->Close();
 }
 
-// Without a window of its own: it flies from where it lay.
+// Without a window of its own: it flies from where it lay, if that is in sight.
 void UILivesInboxContainer::FlyEnergy(int energy, const RequestInfo* from) {
-    if (energy <= 0 || !Inbox()->IsOpened()) return;
+    if (energy <= 0) return;
+    if (!Inbox()->IsOpened()) return HudCounters::ShowBalance(HudCounters::Energy);
     const std::vector<Products::Product> gain{Products::Of(RewardType::Energy, energy)};
     bool flies = false;
     Foreach([&](const Ref<UIRequestItem>& row) {
@@ -183,6 +184,7 @@ void UILivesInboxContainer::FlyEnergy(int energy, const RequestInfo* from) {
                        if (--inTheAir == 0) counter.clear();
                    }});
     });
+    if (!flies) HudCounters::ShowBalance(HudCounters::Energy);
 }
 
 static bool CanBeTaken(const Shared<RequestInfo>& request) {
