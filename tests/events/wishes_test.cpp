@@ -9,6 +9,7 @@
 #include "hidden_object/results/rows/event_reward_element.h"
 #include "journal/journal_controller.h"
 #include "support/started_game.h"
+#include "tutorial/fue_controller.h"
 #include "ui/windows/game_waits.h"
 
 namespace {
@@ -185,9 +186,11 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     SetClock(86400);
     Frame(20);
     EXPECT_TRUE(wish->Started()) << "a fulfilled one waits for the player";
+    std::erase(*progress->fueViewedSave, FUEId::DAILY_TASK_FIRST_COMPLETE);
     wish->TakeReward();
     wish->TakeReward();
     EXPECT_EQ(progress->Coins(), 2035);
+    EXPECT_TRUE(game->FUE()->IsFUEShowed(FUEId::DAILY_TASK_FIRST_COMPLETE)) << "no lesson on what he has done";
 
     const Shared<DailyTaskSubEventItem> other = Hang(COLLECT_KEYS), middle = Board().RuntimeActiveTasks[1];
     other->IncreaseTaskProgress(2);

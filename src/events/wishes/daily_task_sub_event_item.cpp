@@ -2,6 +2,7 @@
 
 #include "analytics/analytics_constants.h"
 #include "analytics/builders/daily_tasks.h"
+#include "core/game/game_controller.h"
 #include "core/timing/timer_kinetor.h"
 #include "data/language/language.h"
 #include "economy/gifts.h"
@@ -11,6 +12,7 @@
 #include "events/wishes/daily_task_event_item.h"
 #include "events/wishes/level_logics.h"
 #include "persistence/storage_controller.h"
+#include "tutorial/fue_controller.h"
 
 namespace DailyTasks {
 
@@ -100,6 +102,7 @@ std::vector<Products::Product> DailyTaskSubEventItem::TakeReward() {
         record.dailyTaskId = task.dailyTaskId;
         record.dailyTaskDifficulty = task.dailyTaskDifficulty;
     };
+    Game()->FUE()->SaveFueAsViewed(FUEId::DAILY_TASK_FIRST_COMPLETE, false); // whoever has opened one knows how
     const std::vector<Products::Product> products = Thanks();
     Gifts::Give(products, {AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE, note});
     return products;
