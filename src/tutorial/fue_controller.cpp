@@ -88,6 +88,10 @@ void FUEController::OnBoosterUsed(BoosterType type) {
     if (type == BoosterType::FlashLight) AddShowedFUE("UseFlashlight");
 }
 
+void FUEController::OnHurried() {
+    if (IsHurryFree()) AddShowedFUE("TimedBuild");
+}
+
 // Older saves have a marker for each tutorial.
 void FUEController::ResolveOldSave() {
     using enum FUEId;

@@ -48,6 +48,9 @@ public:
     // Whoever takes a booster along or lights one unasked needs no lesson about it.
     void OnBoosterTakenAlong(BoosterType type);
     void OnBoosterUsed(BoosterType type);
+    // The lesson on builds that take time promises to hurry one for nothing, however late the player says yes.
+    bool IsHurryFree() const { return begunByName.contains("TimedBuild"); }
+    void OnHurried();
 
     // ---- Showing, seen or not. Unless it is queued, a tutorial is dropped while another one runs.
     Shared<FUEConfig> CreateFUEConfig(FUEId id) const { return MakeShared<FUEConfig>(id); }

@@ -13,6 +13,7 @@
 #include "location/location_asset_manager.h"
 #include "persistence/location/location_block.h"
 #include "story/quests/quests_database.h"
+#include "tutorial/fue_controller.h"
 
 namespace {
 
@@ -203,6 +204,7 @@ TEST_F(LooksTest, IsNotBuiltWithoutItsPrice) {
 }
 
 TEST_F(LooksTest, IsHurriedByTheMinuteAndPaysItsStarsOnce) {
+    game->FUE()->AddShowedFUE("TimedBuild"); // the first one costs nothing
     progress->SetCoins(2000);
     Buy("house", 1);
     Reload();

@@ -1,3 +1,6 @@
+#include "location/buildings/building.h"
+#include "location/construction/building_skip_time_element.h"
+#include "story/story_steps.h"
 #include "tutorial_garden/garden_lessons.h"
 
 namespace {
@@ -95,6 +98,30 @@ TEST_F(GardenTutorials, ATapMeantForWhatWasBeforeDoesntCount) {
     Frame(8);
     GameFUEDialog::Running()->OnPopupClick();
     ExpectAllIsFree();
+}
+
+TEST_F(GardenTutorials, AFreeBuildStaysFreeUntilItIsTaken) {
+    const auto build = [this](const std::string& name) {
+        Building& building = *game->Locations()->GetBuildingByName(name);
+        for (const auto& [id, look] : building.skinOptions)
+            if (look->buildTime > 0) return building.BuildSkin(id);
+    };
+    const auto button = [] { return UIBuildingElementsController::Current()->GetActiveBuildingSkipTimeElement(); };
+    GoToQuest("bells_1_clocks");
+    build("bridge");
+    Window()->Open({}, {"TimedBuild"});
+    Frame(40);
+    ASSERT_EQ(Running(), "TimedBuild");
+    Window()->Close();
+    SceneLoader::Instance()->LoadGardenScene("GardenScene");
+    Frame(2);
+    ASSERT_TRUE(ComesInto("GardenScene"));
+    ASSERT_TRUE(button());
+    EXPECT_EQ(button()->CurrentSkipPrice(), 0);
+    button()->ButtonClick();
+    build("house");
+    ASSERT_TRUE(button());
+    EXPECT_GT(button()->CurrentSkipPrice(), 0);
 }
 
 TEST_F(GardenTutorials, MarkersOfOlderSavesCountOnlyWhenTheyAreOne) {

@@ -9,6 +9,7 @@
 #include "engine/ui/text.h"
 #include "location/construction/payments.h"
 #include "location/location_controller.h"
+#include "tutorial/fue_controller.h"
 
 void UIBuildingSkipTimeElement::Describe(ClassInfo<UIBuildingSkipTimeElement>& c) {
     c.Base<UIBuildingBaseElement>();
@@ -48,10 +49,8 @@ void UIBuildingSkipTimeElement::ShowAlways() {
     LockHide = true;
 }
 
-int UIBuildingSkipTimeElement::ExchangeSkipPrice(int perMinute) {
-    std::swap(skipPricePerMinute, perMinute);
-    UpdateSkipPrice();
-    return perMinute;
+int UIBuildingSkipTimeElement::CurrentSkipPrice() const {
+    return Game()->FUE()->IsHurryFree() ? 0 : skipPricePerMinute * (std::max(TimeLeft(), 0) / 60);
 }
 
 void UIBuildingSkipTimeElement::UpdateSkipPrice() {
@@ -68,6 +67,7 @@ void UIBuildingSkipTimeElement::ButtonClick() {
     const int price = CurrentSkipPrice(), before = Payments::Coins();
     if (!Payments::TakeCoins(price)) return Payments::OpenBank({}, true, true);
     isSkipped = true;
+    Game()->FUE()->OnHurried();
     timer->StopTimer();
     const Shared<Building> building = Game()->Locations()->GetBuildingBySaveID(BuildingId());
     const auto skin = building ? building->GetBuildingSkinOptionById(SkinId()) : nullptr;

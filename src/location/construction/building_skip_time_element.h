@@ -21,14 +21,13 @@ public:
 
     int64_t EndTime() const { return endTime; }
     int TimeLeft() const;
-    int CurrentSkipPrice() const { return skipPricePerMinute * (std::max(TimeLeft(), 0) / 60); }
+    int CurrentSkipPrice() const;
     const std::string& BuildingName() const { return buildingName; }
     Ref<engine::Sprite> GetCurrentSprite() const;
     bool CanViewAd() const { return adUnit && adUnit->IsAvailable(); }
 
     void Show() override;
-    void ShowAlways();                    // for the tutorial, until it is skipped
-    int ExchangeSkipPrice(int perMinute); // for the tutorial too; answers what it was
+    void ShowAlways(); // for the tutorial, until it is skipped
     void ButtonClick() override;
     void WatchButtonClick();
 

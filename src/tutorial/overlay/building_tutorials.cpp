@@ -91,6 +91,7 @@ private:
     enum Stage { Choose, Accept, Hurry, Collect };
     static constexpr int FUE_DEFAULT_SKIP_PRICE = 0, FUE_DEFAULT_BUILD_TIME_SECONDS = 300;
 
+    int TellingStage() const override { return beginsWithBuild ? Collect - Hurry : BuildingTutorial::TellingStage(); }
     void OnSwitchStage(int index) override {
         if (index == StageCount()) return;
         switch (index + (beginsWithBuild ? Hurry : Choose)) {
@@ -138,12 +139,9 @@ private:
         const auto timer = UIBuildingElementsController::Current()->GetActiveBuildingSkipTimeElement();
         if (!timer) return fueWindow->Close();
         buildingId = timer->BuildingId();
+        if (beginsWithBuild) fueWindow->PutOff(); // until something is hurried
         timer->ShowAlways();
-        WhenClosed([timer, price = timer->ExchangeSkipPrice(FUE_DEFAULT_SKIP_PRICE)] {
-            if (!timer) return;
-            timer->ExchangeSkipPrice(price);
-            timer->LockHide = false;
-        });
+        WhenClosed([timer] { timer ? void(timer->LockHide = false) : void(); });
         HoldCameraOn(timer->TargetPosition());
         // The hand is on its button, and the hole takes in the whole bubble.
         Follow(FueTargets::Part(timer->Object(), "bubble"));
