@@ -5,6 +5,8 @@
 #include "persistence/location/scene_save_data.h"
 #include "persistence/player/input_block.h"
 #include "persistence/player/strings_block.h"
+#include "persistence/progress/ho_enter_data.h"
+#include "persistence/progress/ho_last_session_data.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "support/save_test.h"
@@ -13,6 +15,7 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
     const auto run = [](SavesData& save, int64_t end) {
         const auto event = save.specialEvents->CreateById("Pond");
         event->endTime = end;
+        event->started = true;
         return event;
     };
     const auto garden = [](SavesData& save) -> SceneSaveData& { return *save.sceneSaveDatas->back(); };
@@ -24,10 +27,24 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"a coin", true, [](SavesData& save) { save.progress->SetCoins(save.progress->Coins() + 1); }},
         {"a helper", true, [](SavesData& save) { save.AddBooster(BoosterType::Magnet, 1); }},
         {"a name", true, [](SavesData& save) { save.SetUserInput("name", "Greta"); }},
-        {"a lesson", true, [](SavesData& save) { save.AddShowedFUE("Fountain"); }},
-        {"a step in an event", true,
-         [](SavesData& save) { save.specialEvents->GetById("Roofs")->SetValue("at", "7"); }},
-        {"another event", false, [&](SavesData& save) { run(save, 900)->SetValue("at", "0"); }},
+        {"a lesson", false, [](SavesData& save) { save.AddShowedFUE("Fountain"); }},
+        {"a room", true, [](SavesData& save) { ++save.progress->hoEnterData->back()->successfulEnterenceCount; }},
+        {"which room comes next", false,
+         [](SavesData& save) {
+             save.progress->hoEnterData->back()->playedModesIds->push_back(3);
+             save.progress->hoEnterData->back()->hoSelectorSaveData->hoId = save.progress->selectedHO = 7;
+         }},
+        {"the team's wall", false, [](SavesData& save) { save.sb->SetKeyValuePair("TeamWallSeen", 7); }},
+        {"how long a session was", false, [](SavesData& save) { save.lastSessionHOData->lastSessionTime = 7; }},
+        {"a step in an event", true, [](SavesData& save) { save.specialEvents->GetById("Roofs")->progress = 7; }},
+        {"an event's icon", false,
+         [](SavesData& save) { save.specialEvents->GetById("Roofs")->SetBool("IconKnown", true); }},
+        {"an event that begins", false,
+         [](SavesData& save) {
+             save.specialEvents->GetById("Soon")->started = true;
+             save.specialEvents->GetById("Soon")->progress = 1;
+         }},
+        {"another event", false, [&](SavesData& save) { run(save, 900)->progress = 1; }},
         {"an event that is over", false, [](SavesData& save) { save.specialEvents->RemoveById("Roofs"); }},
         {"time", false, [](SavesData& save) { save.progress->saveTime += 86400, save.progress->playDuration += 60; }},
         {"energy", false, [](SavesData& save) { ++save.progress->hearts; }},
@@ -40,7 +57,10 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         SCOPED_TRACE(one.name);
         SavesData save;
         save.Fix();
+        save.specialEvents->CreateById("Soon")->endTime = 700;
         save.specialEvents->CreateById("Roofs")->endTime = 800;
+        save.specialEvents->GetById("Roofs")->started = true;
+        save.progress->hoEnterData->push_back(MakeShared<HOEnterData>());
         garden(save).cb->Fix();
         garden(save).cb->charactersData->emplace_back();
         const std::string before = engine::ToMessagePack(save);
