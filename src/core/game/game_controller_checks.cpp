@@ -36,10 +36,9 @@ void GameController::SetUserAbsenceTime() {
 void GameController::CheckFriendsPlatformLogin() {
     if (!SocialController::HasInstance()) return;
     FacebookSocialPlatform& friends = OverTheFence();
-    if (friends.IsLoggedIn())
-        OnFbLogin(true);
-    else
-        friends.OnFbLogin.Add(this, &GameController::OnFbLogin);
+    if (!friends.IsLoggedIn()) return friends.OnFbLogin.Add(this, &GameController::OnFbLogin);
+    OnFbLogin(true);
+    friends.PayReward(); // another garden may have had it, and been given up for this one
 }
 
 void GameController::OnFbLogin(bool success) {

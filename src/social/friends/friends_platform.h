@@ -62,6 +62,7 @@ public:
     void TryLoginToFB(Action<bool> onLogin); // whoever was never there sees first what it brings
     void FacebookLogout();
     void LogOutFromFacebookIfNotLinked(); // to the maker's account, and not logged in by it either
+    void PayReward();                     // for the first log-in ever, if this garden hasn't had it
     void FBCheckInvitee() {}
     Event<bool> OnFbLogin; // whether it succeeded
     Event<> OnFbLogout;
@@ -111,7 +112,6 @@ public:
 
 private:
     void FacebookOnLogin(bool success, const Action<>& action);
-    void PayReward();
     void InvokeFBFriendsReady(const FriendList* list);
     void InvokeInvitableFriendsReady();
     static std::optional<FriendList> ParseFriends(const engine::WebAnswer& reply);
