@@ -47,7 +47,7 @@ void LoginWithEmailWindowState::OnWindowOpen() {
     if (!initialEmail.empty()) window->UpdateEmail(initialEmail);
     window->UpdateLinkTokenErrorStatus(linkToken);
     if (IsSocialLoginAvailable()) {
-        window->SayWhatHappens(overlayController->keepsGarden); // it is the first card
+        window->SayWhatHappens(overlayController->keepsGarden || overlayController->isComingBack);
         OfferSocialLogins();
     } else {
         window->AuthView()->UpdateVisibility(false);

@@ -71,6 +71,7 @@ void OverlayController::ShowWithInitialState(Shared<OverlayState> initialState,
     overlayListener->OnOverlayOpen();
     PreOpenningAccount = quillonIdService.Account();
     keepsGarden = true;
+    isComingBack = false;
     isAccountSwitched = false;
     twoStepRegistrationListener = std::move(twoStepListener);
     CurrentOverlay = overlayFactory->GetCurrentOverlay();

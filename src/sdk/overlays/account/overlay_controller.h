@@ -72,6 +72,7 @@ public:
     bool asksWhoPlays =
         false; // also where nobody is remembered; else the guest who opens them wants to keep or find a garden
     bool keepsGarden = true;    // an address that is new gets the garden of the guest who plays, not one of its own
+    bool isComingBack = false;  // to a garden that was played here before
     bool guestHasGarden = true; // else whoever opened them hasn't begun one
 
 private:

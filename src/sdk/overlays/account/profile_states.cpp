@@ -193,6 +193,7 @@ void AccountSelectionWindowState::OnWindowOpen() {
     window->SetCurrentAccount(Service().Account());
     window->SayWhoIsHere(IsRegistered() && LocalStorage().HasGuestGarden());
     overlayController->keepsGarden = false; // whoever signs in otherwise is somebody else
+    overlayController->isComingBack = false;
     for (int i = 0; i < LocalStorage().GetSavedEmailsCount(); ++i)
         if (const std::string& email = LocalStorage().GetSavedEmail(i); engine::ToLower(email) != CurrentEmail())
             window->AddSavedAccount(email);
@@ -209,6 +210,7 @@ void AccountSelectionWindowState::OnBackButtonClick() {
 void AccountSelectionWindowState::OnSelectAccountButtonClick(const std::string& email) {
     if (IsAsyncOperationInProgress()) return;
     if (engine::ToLower(email) == CurrentEmail()) return TransitionToMainWindow();
+    overlayController->isComingBack = true;
     const std::string token = LocalStorage().GetSavedEmailToken(email);
     if (token.empty()) return Transition(MakeShared<LoginWithEmailWindowState>(email)); // another device has ended it
     window->StartAccountLoading(email);
