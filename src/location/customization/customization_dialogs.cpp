@@ -141,7 +141,7 @@ void CustomizeBuildingDialog::OpenForBuildingsChoose(const Ref<Building>& buildi
     isActiveButton = true;
     freeCustomization = isFree;
     selectedSkin = selectedSkinOverride ? selectedSkinOverride : building->GetCurrentBuildingSkin();
-    isChosen = selectedSkinOverride || (selectedSkin->purchased && !isFree);
+    isChosen = selectedSkin->purchased && !isFree;
     if (selectedSkinOverride) building->UpdateSceneletSkin(selectedSkin->name, Transition::PreviewCustomization);
     ShowBuilding(building);
     SetActiveDeclineButton(true);
