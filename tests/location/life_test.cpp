@@ -71,6 +71,9 @@ TEST_F(LifeTest, NobodyLeavesWhatHeDoesForAHouseOfWhichHeHasNothingToSay) {
 TEST_F(LifeTest, TheHeroineWalksWhereThePathIsTapped) {
     const Vector3 goal{9.6f, 73.6f}; // before the house, behind the fountain
     Tap(goal);
+    EXPECT_FALSE(heroine->MovementController()->IsMoving()) << "the gate is closed";
+    QuestSystem::Instance()->GetQuestByName("training_1_gate")->status = QuestState::Complete;
+    Tap(goal);
     EXPECT_TRUE(heroine->MovementController()->IsMoving());
     int behind = 0;
     for (int i = 0; i < 900 && heroine->MovementController()->IsMoving(); ++i) {

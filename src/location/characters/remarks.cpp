@@ -60,13 +60,14 @@ std::string Remarks::Next(const std::vector<std::string>& people, bool isTapped)
 
 void Remarks::Remember(const std::string& remark) {
     StringsBlock& made = *Save()->SavesData()->sb;
-    int now = MinutesNow();
+    const int now = MinutesNow();
     if (made.GetValueByKey(Said + remark) == 0) made.SetKeyValuePair(LatestNews, now / ADay);
     // Each has a minute of its own, so that one who is tapped quickly goes through all that he knows.
-    const auto all = engine::AssetStore::Get<StageNode>("settings", "Remarks");
-    const auto isTaken = [&](const ActionNode& each) { return made.GetValueByKey(Said + each.stageName) == now; };
-    while (std::ranges::any_of(all->stages, isTaken)) ++now;
-    made.SetKeyValuePair(Said + remark, now);
+    int latest = 0;
+    for (const ActionNode& each : engine::AssetStore::Get<StageNode>("settings", "Remarks")->stages)
+        if (const int time = made.GetValueByKey(Said + each.stageName); time < now + ADay)
+            latest = std::max(latest, time);
+    made.SetKeyValuePair(Said + remark, std::max(now, latest + 1));
 }
 
 void Remarks::OnFrame() {
