@@ -141,7 +141,9 @@ private:
         buildingId = timer->BuildingId();
         if (beginsWithBuild) fueWindow->PutOff(); // until something is hurried
         timer->ShowAlways();
-        WhenClosed([timer] { timer ? void(timer->LockHide = false) : void(); });
+        WhenClosed([timer] {
+            if (timer) timer->LockHide = false;
+        });
         HoldCameraOn(timer->TargetPosition());
         // The hand is on its button, and the hole takes in the whole bubble.
         Follow(FueTargets::Part(timer->Object(), "bubble"));
