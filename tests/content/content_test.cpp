@@ -177,6 +177,20 @@ TEST_F(Content, MisspellingsAreFound) {
                                                ": there is no text Nowhere"}));
 }
 
+// What fills the screen spares it all that lies behind, but only where it has no clear edge.
+TEST_F(Content, PlacesHideTheGarden) {
+    int count = 0;
+    EachFile([&](const std::string& bundle, const fs::path& path, const std::string&) {
+        if (path.extension() != ".svg" || !path.stem().string().starts_with("place_")) return;
+        const SpriteArt& place = AssetStore::Get<Sprite>(bundle, path.stem().string())->Art();
+        EXPECT_EQ(place.uv, (Rect{0, 0, 1, 1})) << where;
+        for (const Vector2 corner : {Vector2(0, 0), Vector2(0.999f, 0.999f)})
+            EXPECT_EQ(place.page->AlphaAt(corner), 1) << where;
+        ++count;
+    });
+    EXPECT_GT(count, 5);
+}
+
 // Three kinds of part keep the same bit of the save: who comes second forgets for both.
 TEST_F(Content, EventsIntroduceThemselvesInOneWay) {
     const auto settings = engine::AssetStore::Get<SpecialEventSettings>("settings", "SpecialEventSettings");

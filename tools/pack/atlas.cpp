@@ -16,8 +16,8 @@ namespace {
 constexpr int PageSide = 2016;
 constexpr int Halvings = 2; // each page is also written at a half and a quarter of its size
 // Pictures that are longer, or have more pixels, get their own page: few of those are shown at once, and one shouldn't
-// keep the others in memory.
-constexpr int OwnLength = 1100, OwnPixels = 240'000, OwnPixelsOnDemand = 80'000;
+// keep the others in memory. The longest fill it to the edge, so that a place hides what lies behind it.
+constexpr int OwnLength = 1080, OwnPixels = 240'000, OwnPixelsOnDemand = 80'000;
 constexpr int Margin = 2; // each picture's edge is repeated this far, so that scaling never picks up a neighbour
 
 struct Box {
