@@ -9,7 +9,6 @@
 
 #include <bit>
 #include <GLES3/gl3.h>
-#include <malloc.h>
 
 namespace engine {
 namespace {
@@ -22,7 +21,6 @@ constexpr double Patience = 0.05;       // seconds for which one that is larger 
 constexpr int Settled =
     45; // frames for which something must stay small, or a pulsing one would be read again and again
 constexpr int Overshoot = 12;     // frames for which something may swell without being worth a sharper picture
-constexpr uint64_t Calm = 30;     // frames in which nothing was read
 constexpr uint64_t Expected = 60; // frames for which what was prepared waits to be shown
 
 size_t usedBytes = 0, comingBytes = 0;
@@ -43,15 +41,6 @@ float ScreenScale() { return std::max(float(Screen::Height()) / 720, 1.f); }
 
 // An eighth of the budget is left for the picture that is being read.
 size_t Room() { return size_t(double(budget - budget / 8) * std::min(ScreenScale(), 2.f)); }
-
-// Reading leaves holes in the heap, which would still count as taken. Whoever wants memory meanwhile waits for some
-// milliseconds, so it isn't done while a window opens.
-uint64_t holesSince = 0;
-void TidyHeap() {
-    if (!holesSince || comingBytes > 0 || ticks < holesSince + Calm) return;
-    holesSince = 0;
-    Background::Run([] { malloc_trim(0); }, {}, Background::Lane::Pictures);
-}
 
 GLuint NewTexture(int width, int height, GLenum format, int levels) {
     GLuint name = 0;
@@ -281,7 +270,6 @@ void Surface::Fetch(int itsLevel) {
                 self->Take(*texture ? **texture : self->Reader(itsLevel)(), itsLevel);
             self->lastNeeded = self->IsShown() ? ticks : ticks + Expected;
             if (self->IsShown()) DrawItem::AnythingChanged();
-            holesSince = ticks;
         }),
         Background::Lane::Pictures);
 }
@@ -354,7 +342,6 @@ void Surface::LoadShown(Haste haste) {
 
 void Surface::Sharpen() {
     ticks++;
-    TidyHeap();
     for (Surface* s : All()) {
         if (!s->IsShown() || !s->name || s->sources.empty()) continue;
         s->lastNeeded = ticks;
