@@ -345,8 +345,7 @@ private:
         if (window == "GameUI")
             return Shop::IsOpen() && coins >= Worth && !ActionManager::IsPlaying() ? Reach({"energy"}) : std::nullopt;
         if (window != "SoftBankDialog") return {};
-        const LivesController& lives = *LivesController::Instance();
-        const bool isThirsty = lives.GetLivesAmount() < lives.GetLivesLimit<StandardLives>() / 2;
+        const bool isThirsty = IsThirsty();
         if (isThirsty)
             if (const std::optional<Vector2> drink = Reach({"use"})) return drink;
         const std::optional<Vector2> repairs = Reach({"toRepairs"});
@@ -474,10 +473,16 @@ private:
         return count;
     }
 
+    // Any room costs less than half of the bar.
+    static bool IsThirsty() {
+        const LivesController& lives = *LivesController::Instance();
+        return lives.GetLivesAmount() < lives.GetLivesLimit<StandardLives>() / 2;
+    }
+
     // Puts the game away until the bar is full.
     void WaitForEnergy() {
         LivesController& lives = *LivesController::Instance();
-        if (!HOEnter().HoInitializationData || lives.GetLivesAmount() >= HOEnter().MultipliedEnergyCost()) return;
+        if (!IsThirsty()) return;
         int64_t full = 0;
         if (!lives.IsWaitingForNextLives<StandardLives>(full)) return;
         const double seconds = double(full - DateTimeUtils::GetCurrentTime());
