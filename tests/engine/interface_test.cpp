@@ -582,6 +582,26 @@ TEST_F(InterfaceTest, WritingInAField) {
     field.Leave();
 }
 
+TEST_F(InterfaceTest, TheBackKeyLeavesWhatIsOnTop) {
+    Show("<InputField name='name' size='300,60'/>");
+    const auto left = [&] {
+        Input::FeedKey(Key::Back, true);
+        Frame();
+        const std::string what = Input::LeavesWindow() ? "window" : Input::LeavesSheet() ? "sheet" : "";
+        Input::FeedKey(Key::Back, false);
+        Frame();
+        return what;
+    };
+    Hold sheet = Input::sheets.Take();
+    Find<InputField>("name").Focus();
+    EXPECT_EQ(left(), "");
+    EXPECT_FALSE(Find<InputField>("name").IsFocused());
+    EXPECT_EQ(left(), "sheet");
+    sheet = {};
+    EXPECT_EQ(left(), "window");
+    EXPECT_FALSE(Input::LeavesWindow());
+}
+
 TEST_F(InterfaceTest, ArrowKeysGoWhereTheyPointInBothDirections) {
     Show("<InputField name='name' size='300,60'/>");
     InputField& field = Find<InputField>("name");

@@ -31,6 +31,7 @@ struct State {
     Vector2 pointer;
     float wheel = 0;
     bool pressed = false, keyboard = false, mouse = false;
+    bool wasWriting = false; // when this frame began
 };
 
 State& Now() {
@@ -71,6 +72,7 @@ void NextFrame() {
     now.typed.clear();
     now.wheel = 0;
     now.pressed = false;
+    now.wasWriting = now.keyboard;
 
     size_t used = 0;
     for (; used < now.coming.size(); ++used) {
@@ -104,6 +106,8 @@ float Wheel() { return Now().wheel; }
 bool HasMouse() { return Now().mouse; }
 const std::string& Typed() { return Now().typed; }
 bool KeyDown(Key key) { return std::count(Now().down.begin(), Now().down.end(), key) > 0; }
+bool LeavesSheet() { return KeyDown(Key::Back) && !Now().wasWriting; }
+bool LeavesWindow() { return LeavesSheet() && !sheets.Any(); }
 bool KeyHeld(Key key) { return std::count(Now().held.begin(), Now().held.end(), key) > 0; }
 
 void FeedTouch(int finger, Touch::Phase phase, Vector2 position) {

@@ -32,9 +32,7 @@ void FenceSheet::Show(const SocialNetwork::Question& question, Action<const Answ
 }
 
 void FenceSheet::OnFrame() {
-    // While somebody writes, the key only ends that.
-    const bool wasWriting = std::exchange(isWriting, engine::Input::IsKeyboardShown());
-    if (engine::Input::KeyDown(engine::Key::Back) && !wasWriting && !isWriting) OnNo();
+    if (engine::Input::LeavesSheet()) OnNo();
 }
 
 void FenceSheet::Close(bool yes) {

@@ -28,7 +28,6 @@ private:
     Ref<engine::Toggle> found;
     Ref<engine::Button> yesButton, noButton;
     engine::Hold backKey;
-    bool isWriting = false;
     std::string given; // the name that he had
     Action<const Answer&> answer;
 };

@@ -2,7 +2,6 @@
 
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
-#include "engine/input/input.h"
 #include "events/bus/event_manager.h"
 #include "hidden_object/tasks/task_logic.h"
 #include "ui/hud/hud_manager.h"
@@ -11,7 +10,7 @@
 namespace EscapeButtonProcessor {
 
 void DefaultProcessEscapeButton::ProcessButton(const std::vector<Ref<BaseDialog>>& activeWindows) {
-    if (!engine::Input::KeyDown(engine::Key::Back) || activeWindows.empty()) return;
+    if (activeWindows.empty()) return;
     if (activeWindows.size() > 1)
         Ref<BaseDialog>(activeWindows.back())->TryCloseWindowByEscapeButton(); // the list changes meanwhile
     else

@@ -61,7 +61,7 @@ void UIMainController::OnFrame() {
     // Windows may go with the scene or the window in which they lie.
     if (std::find(active.begin(), active.end(), nullptr) != active.end()) RemoveWindowFromActive({});
     if (!tapped.empty()) ReportVainTaps(*this);
-    if (!BlockEscapeButton.Any() && !engine::Input::sheets.Any() && ProcessEscapeButton)
+    if (!BlockEscapeButton.Any() && engine::Input::LeavesWindow() && ProcessEscapeButton)
         ProcessEscapeButton->ProcessButton(active);
 }
 

@@ -52,10 +52,7 @@ void CanvasWindow::RebuildByHeader(float headerHeight) {
 }
 
 void CanvasWindow::OnFrame() {
-    // While somebody writes, the key only ends that.
-    const bool wasWriting = std::exchange(isWriting, engine::Input::IsKeyboardShown());
-    if (!engine::Input::KeyDown(engine::Key::Back) || engine::Input::sheets.Any() || wasWriting || isWriting) return;
-    if (!LeaveServiceWindow()) EcsapeButtonClickEvent.Raise();
+    if (engine::Input::LeavesWindow() && !LeaveServiceWindow()) EcsapeButtonClickEvent.Raise();
 }
 
 } // namespace QuillonSDK

@@ -35,7 +35,6 @@ private:
     Ref<engine::Button> quitButton, overlayButton; // the second lies over everything while another app is asked
     Ref<SceneObject> blackScreen;                  // may be missing
     Ref<engine::Image> clerk;                      // shows the pictures "finch_MOOD"
-    bool isWriting = false;
 };
 
 } // namespace QuillonSDK
