@@ -60,9 +60,7 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
 
 // Where the cheapest one is that the player lacks.
 void OfferALook() {
-    const std::vector<Look> looks = LooksToGet(Way::Buy);
-    const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
-    if (cheapest != looks.end()) TryOn({cheapest->house, {}});
+    if (const Look look = CheapestLook(); look.house) TryOn({look.house, {}});
 }
 
 } // namespace

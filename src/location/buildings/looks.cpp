@@ -36,6 +36,12 @@ std::vector<Look> LooksToGet(Way way) {
     return all;
 }
 
+Look CheapestLook() {
+    const std::vector<Look> looks = LooksToGet(Way::Buy);
+    const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
+    return cheapest != looks.end() ? *cheapest : Look();
+}
+
 void Win(const Look& look) {
     const auto& [house, skin] = look;
     if (skin->buildStarted) house->BuildCompleteForce(skin->name); // it was paid for, and so are its stars

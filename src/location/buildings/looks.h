@@ -17,6 +17,7 @@ Ref<engine::Sprite> PictureOf(const Look& look);                   // or none
 // something.
 enum class Way { Buy, Win };
 std::vector<Look> LooksToGet(Way way);
+Look CheapestLook(); // of those to buy, or with none
 
 // A look as a prize: the player's from now on, and put on as soon as the building stands. The view follows when whoever
 // gives the prize shows it. Nothing is saved.

@@ -20,9 +20,8 @@ constexpr int DearestRoom = 10; // energy
 
 // The cheapest one that he can pay, or none.
 Look AffordableLook() {
-    const std::vector<Look> looks = LooksToGet(Way::Buy);
-    const auto cheapest = std::ranges::min_element(looks, {}, [](const Look& look) { return look.skin->price; });
-    return cheapest != looks.end() && cheapest->skin->price <= Save()->Progress()->Coins() ? *cheapest : Look();
+    const Look look = CheapestLook();
+    return look.skin && look.skin->price <= Save()->Progress()->Coins() ? look : Look();
 }
 
 } // namespace
