@@ -80,8 +80,8 @@ Reply LogIn(Call& call) {
     const std::string token = call.Text("token", 100), quillon = call.Text("quillon", 200);
     const int64_t formerId = call.Id("uid");
     const Account account = AccountOf(call.sql, quillon);
-    // It has ended, or this valley was put back from an older copy, and his game doesn't know that yet. It asks who plays
-    // there now, and comes again.
+    // It has ended, or this valley was put back from an older copy, and his game doesn't know that yet. It asks who
+    // plays there now, and comes again.
     constexpr std::string_view Nobody = "ORBIS_EDITOR"; // says a game without an account
     if (!account.id && !quillon.empty() && quillon != Nobody)
         throw Refused(Refused::TokenExpired, "that account was signed out there");

@@ -55,8 +55,8 @@ Vector2 Pointer();
 float Wheel(); // since the last frame, in notches; up is positive
 bool KeyDown(Key key);
 bool KeyHeld(Key key);
-// Whether the back key leaves what is open: one of the system's own sheets over the whole game, while somebody who shows
-// one holds `sheets`, or else a window. While somebody writes, it only ends that.
+// Whether the back key leaves what is open: one of the system's own sheets over the whole game, while somebody who
+// shows one holds `sheets`, or else a window. While somebody writes, it only ends that.
 bool LeavesSheet();
 bool LeavesWindow();
 extern Holds sheets;
