@@ -75,6 +75,10 @@ TEST_F(FilesTest, KilledWritersNeverLeaveAPart) {
 // Each case does something to a file whose last content was "good 2", and "good 1" before that.
 TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
     const auto put = [](const std::string& file, const char* text) { std::ofstream(file) << text; };
+    const auto date = [&](const std::string& file, int seconds) { // after the digests
+        const auto digests = std::filesystem::last_write_time(path + ".digests");
+        std::filesystem::last_write_time(file, digests + std::chrono::seconds(seconds));
+    };
     const struct {
         const char* what;
         std::function<void()> happens;
@@ -82,13 +86,22 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
         const char* taken;
     } cases[] = {
         {"nothing", [] {}, SafeFile::Found::Good, "good 2"},
-        {"a changed bit", [&] { put(path, "good 3"); }, SafeFile::Found::Good, "good 1"},
+        {"a changed bit", [&] { put(path, "good 3"), date(path, -1); }, SafeFile::Found::Good, "good 1"},
+        {"a backup put back", [&] { put(path, "good 0"), date(path, 1); }, SafeFile::Found::Good, "good 0"},
         {"a cut", [&] { put(path, ""); }, SafeFile::Found::Good, "good 1"},
         {"a loss", [&] { Files::Delete(path); }, SafeFile::Found::Good, "good 1"},
         {"damage to the copy", [&] { put(path + ".last", "good 0"); }, SafeFile::Found::Good, "good 2"},
         {"damage to the digests", [&] { put(path + ".digests", "12\n34"); }, SafeFile::Found::Good, "good 2"},
         {"an older version", [&] { Files::Delete(path + ".digests"); }, SafeFile::Found::Good, "good 2"},
-        {"damage to both", [&] { put(path, "good 3"), put(path + ".last", "good 3"); }, SafeFile::Found::Damaged, ""},
+        {"damage to both", [&] { put(path, "bad"), put(path + ".last", "bad"); }, SafeFile::Found::Damaged, "bad"},
+        {"digests of another day",
+         [&] {
+             SafeFile other(path + "2");
+             other.Write("a"), other.Write("b");
+             std::filesystem::rename(path + "2.digests", path + ".digests");
+             date(path, -1), date(path + ".last", -1);
+         },
+         SafeFile::Found::Good, "good 2"},
         {"a disk that doesn't answer",
          [&] {
              Files::Delete(path);

@@ -5,6 +5,7 @@
 #include "engine/crypto/crypto.h"
 
 #include <cstdio>
+#include <filesystem>
 
 namespace engine {
 
@@ -24,6 +25,14 @@ static std::optional<std::string> ReadDigests(const std::string& path) {
     return {};
 }
 
+// A write ends with the digests, but for the rename. So what is newer was put there later: a backup, or what a program
+// brings that keeps the folders of two devices in step. Damage doesn't change a file's date.
+static bool WasPutThere(const std::string& file, const std::string& path) {
+    std::error_code none;
+    const auto digests = std::filesystem::last_write_time(DigestsOf(path), none);
+    return !none && std::filesystem::last_write_time(file, none) > digests && !none;
+}
+
 SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& accept) {
     const std::optional<std::string> digests = ReadDigests(path);
     std::vector<std::string> damaged;
@@ -33,7 +42,7 @@ SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& ac
         if (!problem.empty()) return Found::Unreachable;
         if (!bytes) continue;
         const std::string its = DigestOf(*bytes);
-        const bool fits = !digests || digests->find(its) != digests->npos;
+        const bool fits = !digests || digests->find(its) != digests->npos || WasPutThere(candidate, path);
         if (!fits) Log::Warning(candidate + " has changed since it was written");
         if (fits && accept(*bytes)) {
             digest = candidate == path ? its : "";
@@ -43,6 +52,8 @@ SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& ac
         damaged.push_back(candidate);
         found = Found::Damaged;
     }
+    // If neither fits, the digests may be what is older or newer than the rest: then the files speak for themselves.
+    if (found == Found::Damaged && digests && Files::Delete(DigestsOf(path))) return Load(accept);
     lastDigest.reset();
     for (const std::string& each : damaged) Files::SetAside(each);
     if (found == Found::Damaged) Files::Delete(DigestsOf(path)); // whatever backup is put back counts
