@@ -120,7 +120,15 @@ std::string Files::SetAside(const std::string& path) {
 }
 
 bool Files::Exists(const std::string& path) { return ::access(path.c_str(), F_OK) == 0; }
-bool Files::MayWriteIn(const std::string& folder) { return ::access(folder.c_str(), W_OK) == 0; }
+
+// A disk that has failed refuses only what is really written.
+bool Files::MayWriteIn(const std::string& folder) {
+    const std::string trial = folder + "/trial";
+    const Descriptor file{::open(trial.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600)};
+    if (file.fd < 0) return errno == ENOSPC || errno == EDQUOT; // it may, but there is no room
+    ::unlink(trial.c_str());
+    return true;
+}
 
 bool Files::Delete(const std::string& path) { return ::unlink(path.c_str()) == 0; }
 
