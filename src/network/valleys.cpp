@@ -23,6 +23,8 @@
 #include "story/scenarios/action_manager.h"
 
 #include <algorithm>
+#include <cerrno>
+#include <cstdio>
 #include <curl/curl.h>
 #include <filesystem>
 #include <thread>
@@ -254,6 +256,19 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
     return true;
 }
 
+// The same on a device that may have no room for it.
+static bool MayArrive(const Valleys::Way& there, const std::string& house, const Valleys::Ask& ask) {
+    try {
+        return Arrive(there, house, ask);
+    } catch (const fs::filesystem_error& error) {
+        if (engine::Files::Exists(there.folder)) return true; // a second window was quicker, and plays there now
+        std::puts(error.what());
+        const bool isFull = error.code() == std::errc::no_space_on_device || error.code().value() == EDQUOT;
+        ask({Say(isFull ? "IsFull" : "MayNotWrite"), {Say("ISee")}});
+        return false;
+    }
+}
+
 std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
     const std::string note = house + "/valley";
     const Way home{"", house, true};
@@ -287,7 +302,7 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     } else if (!Answers(address)) {
         ask({Say("NoAnswer", wanted), {Say("ISee")}});
         return {};
-    } else if (!Arrive(there, house, ask)) {
+    } else if (!MayArrive(there, house, ask)) {
         return {};
     }
     engine::Files::Write(note, address);
