@@ -112,6 +112,7 @@ int main(int argc, char** argv) {
         options.journey.empty() ? void(AskPlayer(running)) : void(std::puts(running.text.c_str()));
         return 1;
     }
+    Valleys::SetsOut();
     Project::assets = options.gameValues["--assets"];
     OwnRuns::areKept = isForTesters || !options.journey.empty();
     if (options.journey.empty()) // whose pictures are the same at any hour

@@ -306,8 +306,12 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         return {};
     }
     engine::Files::Write(note, address);
-    engine::Files::Write(outside = there.folder + Outside, "");
+    outside = there.folder + Outside;
     return there;
+}
+
+void Valleys::SetsOut() {
+    if (!outside.empty()) engine::Files::Write(outside, "");
 }
 
 void Valleys::IsInside() {

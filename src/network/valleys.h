@@ -32,6 +32,7 @@ using Ask = std::function<int(const Question&)>; // answers the button; -1: none
 // garden that he has played last, a new one, and the one that this valley knows of him. Nothing if there is no such
 // valley, or he'd rather not.
 std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
+void SetsOut();  // this is the one game that plays there
 void IsInside(); // the player is in his garden; else the next start asks whether he'd rather play at home
 
 // Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a

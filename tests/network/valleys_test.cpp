@@ -40,7 +40,9 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
 
     int asked = 0, answer = 0;
     const auto choose = [&](const std::string& typed) {
-        return Valleys::Choose(house, typed, [&](const Valleys::Question&) { return ++asked, answer; });
+        const auto way = Valleys::Choose(house, typed, [&](const Valleys::Question&) { return ++asked, answer; });
+        Valleys::SetsOut();
+        return way;
     };
     EXPECT_EQ(choose("")->folder, house);
     EXPECT_FALSE(choose("nonsense"));
