@@ -125,6 +125,7 @@ int main(int argc, char** argv) {
     GeneralSettings::givenServer = server;
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);
+    if (!app.IsWhole()) return 1; // its settings, too
     Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
     BeginAnew::prepare = [isForTesters, events = options.DataFolder() + "/events"] {
         if (isForTesters)

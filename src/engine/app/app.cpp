@@ -208,13 +208,16 @@ App::~App() {
     Input::paused.Clear();
 }
 
+bool App::IsWhole() const {
+    const std::string missing = WhatIsMissing();
+    if (!missing.empty()) Device::Tell(options.title, missing);
+    return missing.empty();
+}
+
 int App::Run(const std::string& firstScene) {
     if (journey && options.scene.empty()) options.scene = journey->FirstScene();
     const Shared<SceneLoad> opening = world.LoadScene(options.scene.empty() ? firstScene : options.scene);
-    if (const std::string missing = WhatIsMissing(); !missing.empty()) {
-        Device::Tell(options.title, missing);
-        return 1;
-    }
+    if (!IsWhole()) return 1;
     double lastFrame = Clock::RealNow();
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();

@@ -43,6 +43,8 @@ class App {
 public:
     explicit App(AppOptions options);
     ~App();
+    // False, and the player is told, when its own files are missing.
+    bool IsWhole() const;
     // Begins with this scene, unless the options or the journey ask for another one. Answers the process's exit code.
     int Run(const std::string& firstScene);
     static void Quit(int code = 0);
