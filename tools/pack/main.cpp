@@ -403,6 +403,14 @@ void WriteBundleList(const Options& options, const std::map<std::string, Bundle>
     WriteLedger(knownFile, AnyComplaint() ? Ledger() : archives);
 }
 
+// A power cut soon after a file was made can leave it empty.
+bool AreThere(const std::vector<std::string>& files, const fs::path& out) {
+    return std::ranges::all_of(files, [&](const std::string& file) {
+        std::error_code missing;
+        return fs::file_size(out / file, missing) > 0 && !missing;
+    });
+}
+
 // What any build folder has made before is linked from the cache instead of being made again.
 std::vector<std::string> MakeOnce(const Product& product, const Options& options) {
     const fs::path kept = options.cache / "products" / Hash({product.ledgerKey, product.path});
@@ -418,7 +426,7 @@ std::vector<std::string> MakeOnce(const Product& product, const Options& options
     };
     if (copied.contains(fs::path(product.path).extension())) return product.make();
     std::vector<std::string> files = Words(ReadFile(kept / "files"));
-    if (!files.empty() && linkAll(files, kept, options.out)) return files;
+    if (!files.empty() && AreThere(files, kept) && linkAll(files, kept, options.out)) return files;
     files = product.make();
     if (!AnyComplaint() && linkAll(files, options.out, kept)) {
         std::string list;
@@ -436,10 +444,6 @@ std::string ToolVersion(bool ofRooms) {
     for (const std::string_view line : Lines(sources))
         if (ofRooms || line.find("/rooms/") == line.npos) version += line;
     return Hash({version.empty() ? ReadFile(tool) : version});
-}
-
-bool AreThere(const std::vector<std::string>& files, const fs::path& out) {
-    return std::ranges::all_of(files, [&](const std::string& file) { return fs::exists(out / file); });
 }
 
 int CookWhatChanged(const Options& options) {
