@@ -23,12 +23,20 @@ void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace {
 
+// The benchmark library has renamed it.
+bool HasFailed(const auto& run) {
+    if constexpr (requires { run.skipped; })
+        return run.skipped;
+    else
+        return run.error_occurred;
+}
+
 // Only the lines of the figures, so that those of many processes make one table.
 struct Lines : benchmark::ConsoleReporter {
     Lines() : ConsoleReporter(OO_None) { printed_header_ = true, name_field_width_ = 52; }
     bool ReportContext(const Context&) override { return true; }
     void PrintRunData(const Run& run) override {
-        failed |= run.error_occurred;
+        failed |= HasFailed(run);
         ConsoleReporter::PrintRunData(run);
     }
     bool failed = false;

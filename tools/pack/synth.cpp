@@ -1,6 +1,7 @@
 #include "synth.h"
 #include "work.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
 #include <cstring>

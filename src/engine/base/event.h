@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/base/ref.h"
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 #include <functional>
