@@ -78,7 +78,10 @@ void PrepareScene(const std::string& name, const SceneObject& content, Action<> 
 }
 
 // Without these not even a message could be seen.
-std::string WhatIsMissing() {
+std::string WhatIsMissing(bool isForPlayer) {
+    // Or it would go on where nobody sees it, and keep the next one from starting.
+    if (isForPlayer && Screen::Current() != Screen::Kind::Window)
+        return "No window opens here. The game needs a desktop, and a driver for OpenGL ES 3.";
     if (AssetStore::Files("builtin").empty()) return "Its own files are missing. Please install it again.";
     if (!Font::Named("").Holds("A")) return "This device has no fonts. Please install some, such as Noto.";
     return {};
@@ -209,7 +212,7 @@ App::~App() {
 }
 
 bool App::IsWhole() const {
-    const std::string missing = WhatIsMissing();
+    const std::string missing = WhatIsMissing(!journey);
     if (!missing.empty()) Device::Tell(options.title, missing);
     return missing.empty();
 }

@@ -11,6 +11,7 @@
 #include <mutex>
 #include <optional>
 #include <SDL.h>
+#include <string_view>
 
 namespace engine::Screen {
 namespace {
@@ -48,6 +49,11 @@ void EndWithDesktop() {
 
 bool OpenWindow(const char* title) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    // Without a desktop the library takes a screen that nobody sees, which is only for those who ask for it.
+    if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return false;
+    }
     EndWithDesktop();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
