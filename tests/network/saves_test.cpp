@@ -108,6 +108,9 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         {"a first start that was cut short", SaveOf("b 1", 0), SaveOf("a 5"), Server, ""},
         {"a new device that has played already", SaveOf("b 2"), SaveOf("a 5"), Asked, ""},
         {"and was found by the account", SaveOf("b 2"), SaveOf("a 5"), Server, "", "k2id"},
+        {"an older version has gone on from here", SaveOf("a 5"), SaveOf("c 9 a"), Server},
+        {"and from a part of it", SaveOf("a 6"), SaveOf("c 9 a"), Asked},
+        {"this one has, from an older version's", SaveOf("c 9 a"), SaveOf("a 5"), Device},
         {"an older save, and nobody has played since", OlderSave("a", 60), OlderSave("b", 50), Device, ""},
         {"an older save, and somebody has", OlderSave("a", 60), OlderSave("b", 70), Server, ""},
     };

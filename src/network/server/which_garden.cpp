@@ -7,6 +7,20 @@
 #include "persistence/progress/progress_data.h"
 #include "persistence/progress/save_name.h"
 #include "persistence/saves_data.h"
+#include "persistence/story/quest_block.h"
+
+#include <sstream>
+
+// Older versions name each save anew, whether or not anything was done, and note this of the one that they shared.
+static std::string GainsIn(const SavesData& save) {
+    ProgressData& progress = *save.progress;
+    std::ostringstream text;
+    text << (save.qb ? save.qb->currentGlobalDay : 0);
+    for (const int gain : {progress.Keys(), progress.Coins(), progress.Stars(), progress.GetTotalEarnedKeys(),
+                           progress.match3Level, progress.totalCollectedItemsCount, progress.dailyBonusCounter})
+        text << ' ' << gain;
+    return text.str();
+}
 
 Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::string& shared) {
     if (!theirs.state) return Garden::Mine;
@@ -18,11 +32,14 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
         return here.saveTime >= there.saveTime ? Garden::Mine : Garden::Theirs;
     if (name.HasGoneOnFrom(other)) return Garden::Mine;   // nobody else has played
     if (other.HasGoneOnFrom(name)) return Garden::Theirs; // only somebody else has
+    // What this device has last sent or taken still lies there.
+    if (!shared.empty() && there.sync == shared) return Garden::Mine;
     // A first start may have ended before it was saved here. This one has found nothing yet, so it has nothing to lose.
     if (shared.empty() && here.GetTotalEarnedKeys() == 0) return Garden::Theirs;
     // All that was done here has arrived there, so long ago that it has gone out of mind. A shorter memory has never
     // known it: the server was put back from a copy, and somebody has played on from that.
-    if (here.sync == shared && !name.stretches.empty() && other.HasForgotten(name.stretches.front().play))
+    const bool isAllThere = here.sync == shared || GainsIn(*mine) == engine::Preferences::GetText(SharedSave::DayKey);
+    if (isAllThere && !name.stretches.empty() && other.HasForgotten(name.stretches.front().play))
         return Garden::Theirs;
     return HasPlayedBetween(engine::ToMessagePack(*theirs.state), engine::ToMessagePack(*mine)) ? Garden::Ask
                                                                                                 : Garden::Mine;

@@ -3,12 +3,14 @@
 #include <algorithm>
 #include <random>
 #include <sstream>
+#include <utility>
 
 static constexpr size_t MostStretches = 60; // two weeks of play
 
+// Older versions remember a single stretch before their own, "b 7 a", and not how many deeds it had.
 SaveName::SaveName(const std::string& sync) {
     std::istringstream words(sync);
-    for (Stretch one; words >> one.play; stretches.push_back(one)) words >> one.deeds;
+    for (Stretch one; words >> one.play; stretches.push_back(std::exchange(one, {}))) words >> one.deeds;
 }
 
 std::string SaveName::Text() const {
@@ -52,5 +54,7 @@ bool SaveName::HasGoneOnFrom(const SaveName& other) const {
 }
 
 bool SaveName::HasForgotten(const std::string& play) const {
-    return stretches.size() == MostStretches && !std::ranges::count(stretches, play, &Stretch::play);
+    const auto known = std::ranges::find(stretches, play, &Stretch::play);
+    if (known != stretches.end()) return known->deeds == 0;
+    return stretches.size() == MostStretches || (!stretches.empty() && stretches.back().deeds == 0);
 }
