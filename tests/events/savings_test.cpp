@@ -55,6 +55,20 @@ TEST_F(Savings, GrowUpToTheirMeasureAndAreForSaleFromAThirdOn) {
     EXPECT_EQ(Cat().Balance(), 1500);
 }
 
+TEST_F(Savings, OfAnOlderVersionThatHeldMoreAreSoldWhole) {
+    Cat().MaxBalance = 2400;
+    Cat().SetBalance(2061);
+    Save()->SaveAll(true);
+    Restart();
+    OpenStore();
+    Cat().SetBalance(Cat().Balance() + 10);
+    EXPECT_EQ(Cat().Balance(), 2061);
+    ASSERT_TRUE(Cat().CurrentIapPart());
+    Open(0);
+    ASSERT_TRUE(IsPaidOut());
+    EXPECT_EQ(Coins(), 2061);
+}
+
 TEST_F(Savings, APurchaseThatComesLateLeavesWhatCameSince) {
     Cat().SetBalance(1000);
     Open(20);

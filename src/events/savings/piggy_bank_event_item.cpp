@@ -32,10 +32,10 @@ void PiggyBankCoreEventItem::Describe(ClassInfo<PiggyBankCoreEventItem>& c) {
     FIELDS(c, startDialogName, infoDialogName, progressCountDialogName, segments, multipliers, multiplePurchase);
 }
 
-// A save that was read knows no maximum yet.
+// A save that was read knows no maximum yet, and may have more than that from an older version.
 void PiggyBankCoreEventItem::SetBalance(int value) {
     if (MaxBalance == 0) FindMaxBalance();
-    balance = std::min(value, MaxBalance);
+    balance = std::min(value, std::max(balance, MaxBalance));
 }
 
 void PiggyBankCoreEventItem::FindMaxBalance() {

@@ -53,6 +53,11 @@ Shared<IIapProduct> PiggyBankBuyIapEventPart::IapProduct() const {
                                         : nullptr;
 }
 
+int PiggyBankBuyIapEventPart::Saved() const {
+    const auto event = EventItem.As<PiggyBankCoreEventItem>();
+    return event->MaxBalance > 0 ? std::min(event->Balance(), event->MaxBalance) : event->Balance();
+}
+
 bool PiggyBankBuyIapEventPart::IsActive() const {
     return CurrentBalance().m_StartValue <= Saved() && Saved() <= CurrentBalance().m_Max;
 }

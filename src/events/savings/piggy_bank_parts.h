@@ -32,7 +32,7 @@ public:
     void BuyIapProduct(Action<Shared<IIapProduct>, TXN_RESULT> callback); // after SaveReward
 
 protected:
-    int Saved() const { return EventItem.As<PiggyBankCoreEventItem>()->Balance(); }
+    int Saved() const; // more than fits in, as older versions may have let, counts as full
 
 private:
     void AddRewardToIapProduct(); // the coins that she has saved
