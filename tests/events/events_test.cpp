@@ -311,6 +311,21 @@ TEST_F(SpecialEvents, ALineLeadsFromPresentToPresent) {
     EXPECT_EQ(line->ClampedCurrentLevel(), 4);
 }
 
+TEST_F(SpecialEvents, ALineThatWasLongerInAnOlderVersionKeepsItsLastPresent) {
+    Describe(R"({"class": "LineEventItem", "id": "Line", "parts": [{"class": "LineEventEndCutscenePart"}],
+        "reward": [{"level": 2, "products": ["20 Coins"]}, {"level": 4, "products": ["30 Coins"]}]})");
+    Announce({"Line"});
+    Restart();
+    Event("Line").As<LineEventItem>()->CurrentLevel = 6;
+    Save()->SaveAll(true);
+    Restart();
+    const auto line = Event("Line").As<LineEventItem>();
+    EXPECT_EQ(line->CurrentLevel, 3);
+    const int before = Save()->Progress()->Coins();
+    line->IncreaseProgress();
+    EXPECT_EQ(Save()->Progress()->Coins(), before + 30);
+}
+
 TEST_F(SpecialEvents, ALineOfSeveralStagesCarriesItsPassengerAlongTheLineItIsOn) {
     Describe(R"({"class": "LineEventItem", "id": "Line", "popupName": "WashingLineDialog",
         "reward": [{"level": 5, "products": ["20 Coins"]}, {"level": 10, "products": ["30 Coins"]},

@@ -57,6 +57,11 @@ void LineEventItem::Keep(EventRecord& record) {
 
 void LineEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
+    // An older version had a longer line. Who was on it beyond this one's end, and not at its own, has the last present
+    // still before him.
+    if (const auto ending = GetPart<LineEventEndCutscenePart>();
+        CurrentLevel > MaxLevel() && ending && !ending->IsCutSceneViewed)
+        CurrentLevel = MaxLevel() - 1;
     for (const Shared<Products::ProductsPackWithLevel>& present : reward)
         if (present->level > CurrentLevel) present->products = Products::PayForPlenty(present->products);
     PrewiousLevel = CurrentLevel;
