@@ -61,6 +61,19 @@ TEST_F(Repair, QuestsThatThePlayerLeftBehindAreCompleted) {
     for (const auto& [quest, status] : expected) EXPECT_EQ(quest->status, status) << quest->id;
 }
 
+TEST_F(Repair, AQuestThatANewVersionHasPutIntoAnEarlierDayReopensNothing) {
+    using enum QuestState;
+    AddQuest("new", 1, 1, Available, "old");
+    const auto old = AddQuest("old", 1, 2, Complete, "first of today");
+    const auto first = AddQuest("first of today", 1, 3, Complete, "second");
+    const auto second = AddQuest("second", 1, 3, Available);
+    QuestSystem::Instance()->currentChapterId = "1";
+    RepairSaveManager().RepairSave(save().lb);
+    EXPECT_EQ(old->status, Complete);
+    EXPECT_EQ(first->status, Complete) << "it was paid for";
+    EXPECT_EQ(second->status, Available);
+}
+
 TEST_F(Repair, TheFirstDayOfTheNextChapterIsNotLeftBehind) {
     AddQuest("today", 2, 2, QuestState::Available);
     const auto next = AddQuest("next", 3, 1, QuestState::Available);

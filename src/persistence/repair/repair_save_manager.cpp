@@ -45,8 +45,8 @@ void RepairSaveManager::RepairQuests() {
         if (std::tie(chapter.locationIndex, chapter.no, day->id) >= std::tie(locationIndex, chapterNo, currentDayId))
             continue;
         quest->status = QuestState::Complete;
-        for (const std::string& next : quest->questsOnFinish)
-            if (const Shared<Quest> opened = quests->GetQuestByName(next)) opened->status = QuestState::Available;
+        // What comes next may long be complete: a new version has put this quest before it.
+        for (const Shared<Quest>& next : quests->GetQuestsByNames(quest->questsOnFinish)) next->MakeAvailable(false);
     }
 }
 
