@@ -87,11 +87,12 @@ TEST_F(HandingOut, WhatHasChangedSinceThenIsOneVersionOn) {
     EXPECT_EQ(VersionAfter("Object", true), 1);
     EXPECT_EQ(VersionAfter("Object"), 1);
     EXPECT_EQ(VersionAfter("Image"), 2);
-    EXPECT_EQ(VersionAfter("Text"), 2) << "nobody has the one before";
+    EXPECT_EQ(VersionAfter("Text"), 2) << "no valley has the one before";
     fs::remove_all(out); // another machine
     EXPECT_EQ(VersionAfter("Text"), 2);
-    EXPECT_EQ(VersionAfter("Text", true), 2);
-    EXPECT_EQ(VersionAfter("Button"), 3);
+    EXPECT_EQ(VersionAfter("Text", true), 3) << "newer than in games that were built meanwhile";
+    EXPECT_EQ(VersionAfter("Text"), 3);
+    EXPECT_EQ(VersionAfter("Button"), 4);
 }
 
 TEST_F(HandingOut, TheListNamesWhatIsThere) {
