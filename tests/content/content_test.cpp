@@ -6,8 +6,11 @@
 #include "engine/text/unicode.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
+#include "server/content.h"
+#include "story/scenarios/action_manager.h"
 #include "support/started_game.h"
 
+#include <regex>
 #include <set>
 
 namespace fs = std::filesystem;
@@ -111,6 +114,7 @@ struct Content : StartedGame {
         if (field.ends_with("textkey") && !HasText(text, sheet) && !HasText(text + ".pf0", sheet))
             Report("there is no text " + text);
         if (NamesSound(field) && !HasSound(text)) Report("there is no sound " + text);
+        if (NamesScene(field) && !ActionManager::GetStageNode(text)) Report("there is no scene " + text);
     }
     bool HasText(const std::string& key, const std::string& sheet) const {
         if (!sheet.empty()) return Language::Has(key, sheet);
@@ -119,6 +123,9 @@ struct Content : StartedGame {
     static bool NamesSound(std::string_view field) {
         if (field.ends_with('s')) field.remove_suffix(1);
         return field.ends_with("sound") || field.ends_with("soundname") || field == "customclipname";
+    }
+    static bool NamesScene(std::string_view field) {
+        return field.ends_with("questidtostart") || field == "questidbeforeend" || field == "firstscene";
     }
     static bool HasSound(const std::string& name) {
         if (name == "click" || name == "close" || name == "tick") return true; // as controls name theirs
@@ -200,5 +207,16 @@ TEST_F(Content, EventsIntroduceThemselvesInOneWay) {
                       event->GetParts<StartWindowEventPart>().size(),
                   1u)
             << event->id;
+    }
+}
+
+// The valley knows events only by their ids, and one that no game has would just never come.
+TEST_F(Content, TheCalendarHasNoEventThatIsntThere) {
+    const auto settings = engine::AssetStore::Get<SpecialEventSettings>("settings", "SpecialEventSettings");
+    const std::string calendar(server::Content("calendar.json"));
+    const std::regex row(R"re("id": "(\w+)")re");
+    for (std::sregex_iterator each(calendar.begin(), calendar.end(), row), end; each != end; ++each) {
+        const std::string id = (*each)[1];
+        EXPECT_TRUE(std::ranges::any_of(settings->items, [&](const auto& event) { return event->id == id; })) << id;
     }
 }
