@@ -30,6 +30,7 @@ std::string ReadIn(const std::string& language, const std::string& file) {
 // As people have written it: cooking fills in what is missing.
 ByKey SheetIn(const std::string& language, const std::string& sheet) {
     std::string text = ReadIn(language, sheet + ".json");
+    if (text.empty()) return {};
     if (const size_t kind = text.find("\"class\""); kind != text.npos) text.erase(kind, text.find('\n', kind) - kind);
     ByKey texts;
     if (sheet == "main" || sheet == "support") {
@@ -89,13 +90,19 @@ TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
     for (const std::string& sheet : NamesIn(folder / "EN")) {
         if (!fs::exists(folder / "EN" / (sheet + ".json")) || sheet == "valley") continue;
         if (sheet == "language") continue;
+        if (!fs::exists(folder / language / (sheet + ".json"))) {
+            ADD_FAILURE() << "there is no " << language << "/" << sheet << ".json";
+            continue;
+        }
         const ByKey english = SheetIn("EN", sheet), german = SheetIn("DE", sheet), own = SheetIn(language, sheet);
         std::set<std::string> keys;
         for (const auto& [key, text] : english) keys.insert(StemOf(key));
         for (const std::string& key : keys) {
+            const auto has = [&](size_t form) { return own.contains(key + ".pf" + std::to_string(form)); };
             if (!own.contains(key)) {
-                for (const size_t form : formsOfNumbers)
-                    EXPECT_TRUE(own.contains(key + ".pf" + std::to_string(form)))
+                EXPECT_TRUE(std::ranges::any_of(formsOfNumbers, has)) << sheet << " lacks " << key;
+                if (std::ranges::any_of(formsOfNumbers, has))
+                    EXPECT_TRUE(std::ranges::all_of(formsOfNumbers, has))
                         << sheet << " lacks " << key << " for some numbers";
             } else if (key != "plural_forms" && english.contains(key)) {
                 const std::string& text = own.at(key);
