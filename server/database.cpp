@@ -387,7 +387,9 @@ Rows SqliteHandle::Run(Statement statement, const std::vector<Value>& values) {
 class SqliteFile {
 public:
     SqliteFile(std::string path, bool endsWhole, std::function<void(const std::string&)> log)
-        : path(std::move(path)), endsWhole(endsWhole), log(std::move(log)) {}
+        : path(std::move(path)), endsWhole(endsWhole), log(std::move(log)) {
+        ForgetOthersLog(this->path);
+    }
     ~SqliteFile() {
         {
             std::lock_guard lock(mutex);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <fcntl.h>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <sqlite3.h>
 #include <stdexcept>
@@ -146,6 +147,13 @@ std::string BackUp(const std::string& from, const std::string& to) {
     if (std::filesystem::exists(to)) std::filesystem::rename(to, older = to + ".older");
     std::filesystem::rename(part, to); // never half a copy
     return older;
+}
+
+void ForgetOthersLog(const std::string& path) {
+    char header[20] = "";
+    std::ifstream(path, std::ios::binary).read(header, sizeof header);
+    if (header[18] != 1) return; // 2 is a database with a log
+    for (const char* log : {"-wal", "-shm"}) std::filesystem::remove(path + log);
 }
 
 } // namespace server

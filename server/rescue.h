@@ -14,4 +14,8 @@ std::string Rescue(sqlite3* damaged, const std::string& path);
 // older copy there stays beside it: answers where.
 std::string BackUp(const std::string& from, const std::string& to);
 
+// Such a copy needs no log. One that lies beside it was left by a valley that crashed before the copy took its place,
+// and would be written into it: it goes.
+void ForgetOthersLog(const std::string& path);
+
 } // namespace server

@@ -111,6 +111,22 @@ TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
     EXPECT_EQ(Number(folder + "/whole.db", "select count(*) from saves"), 2);
 }
 
+TEST_F(HostTest, ACopyIsPutInThePlaceOfAValleyThatCrashed) {
+    Start();
+    Player anna(valley->Url());
+    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    server::BackUp(file, folder + "/copy.db");
+    Player ben(valley->Url());
+    EXPECT_GT(ben.Save({{"number", 2}}), 0);
+    fs::copy_file(file + "-wal", folder + "/log"); // as a crash leaves it
+    valley.reset();
+    fs::copy_file(folder + "/copy.db", file, fs::copy_options::overwrite_existing);
+    fs::rename(folder + "/log", file + "-wal");
+    Start();
+    valley.reset();
+    EXPECT_EQ(Number(file, "select count(*) from saves"), 1);
+}
+
 TEST_F(HostTest, ADatabaseThatWasTakenAwayGetsNoSaves) {
     Start();
     Player anna(valley->Url());
