@@ -188,8 +188,9 @@ Seen SeenOf(const Packed& save) {
     if (seen.face < -1 || seen.face > 100)
         seen.face = 0; // -1: his picture from the fence. Above 100 are the neighbours' own
     const Packed typed = save["IB"]["l"];
-    for (size_t i = 0; i < std::min<size_t>(typed.Size(), 100); ++i)
-        if (typed.At(i)["i"].Text() == "name") seen.typed = OneLine(typed.At(i)["v"].Text(), 20);
+    Packed one = typed.At(0);
+    for (size_t left = std::min<size_t>(typed.Size(), 100); left > 0; --left, one = one.Next())
+        if (one["i"].Text() == "name") seen.typed = OneLine(one["v"].Text(), 20);
     seen.name = ShownName(seen.typed, {});
     return seen;
 }

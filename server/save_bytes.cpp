@@ -112,13 +112,14 @@ size_t Packed::Size() const {
 Packed Packed::At(size_t index) const {
     const Head head = ReadHead(bytes);
     if (index >= head.values || head.size > bytes.size()) return {};
-    std::string_view rest = bytes.substr(head.size);
-    for (; index > 0; --index) {
-        const size_t end = End(rest);
-        if (end == rest.npos) return {};
-        rest.remove_prefix(end);
-    }
-    return Packed(rest);
+    Packed value(bytes.substr(head.size));
+    for (; index > 0 && !value.bytes.empty(); --index) value = value.Next();
+    return value;
+}
+
+Packed Packed::Next() const {
+    const size_t end = End(bytes);
+    return end == bytes.npos ? Packed() : Packed(bytes.substr(end));
 }
 
 Packed Packed::operator[](std::string_view key) const {

@@ -15,6 +15,7 @@ public:
     Packed operator[](std::string_view key) const; // of a map with texts for keys
     Packed At(size_t index) const;                 // of a list or a map, whose keys count too
     size_t Size() const;                           // of a list
+    Packed Next() const;                           // what follows: goes through a list without beginning anew each time
     int64_t Int() const;
     std::string_view Text() const;
     // All of the value, or nothing if it isn't whole.

@@ -324,6 +324,7 @@ TEST(SaveBytes, FindsValuesAndSurvivesAnything) {
     const server::Packed packed(bytes);
     EXPECT_EQ(packed["a"].At(1).Int(), -300);
     EXPECT_EQ(packed["a"].At(2).Text(), "x");
+    EXPECT_EQ(packed["a"].At(1).Next().Text(), "x");
     EXPECT_EQ(packed["b"]["c"].Int(), 70'000);
     EXPECT_EQ(packed["long"].Text().size(), 300u);
     EXPECT_EQ(packed["b"]["x"]["y"].At(3).Int(), 0);
