@@ -54,18 +54,26 @@ void Mail::Send(const std::string& address, const std::string& digits, const std
 
 void Mail::Work() {
     std::unique_lock lock(mutex);
-    while (true) {
-        wake.wait(lock, [this] { return ends || !letters.empty(); });
-        if (ends) return;
-        Letter letter = std::move(letters.front());
-        letters.pop_front();
+    while (!ends) {
+        const auto next = std::ranges::min_element(letters, {}, &Letter::due);
+        if (next == letters.end()) {
+            wake.wait(lock);
+            continue;
+        }
+        if (next->due > Clock::now()) {
+            const Clock::time_point due = next->due;
+            wake.wait_until(lock, due);
+            continue;
+        }
+        Letter letter = std::move(*next);
+        letters.erase(next);
         lock.unlock();
         const std::string problem = Deliver(letter);
         if (!problem.empty()) log("The letter to " + letter.address + " didn't go: " + problem);
         lock.lock();
         if (problem.empty() || ++letter.tries == Tries) continue;
+        letter.due = Clock::now() + std::chrono::seconds(10); // others needn't wait for that
         letters.push_back(std::move(letter));
-        wake.wait_for(lock, std::chrono::seconds(10), [this] { return ends; });
     }
 }
 

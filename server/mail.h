@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -22,9 +23,11 @@ public:
     void Send(const std::string& address, const std::string& digits, const std::string& language);
 
 private:
+    using Clock = std::chrono::steady_clock;
     struct Letter {
         std::string address, digits, language;
         int tries = 0;
+        Clock::time_point due = {}; // not before that
     };
     void Work();
     std::string Deliver(const Letter& letter); // what went wrong

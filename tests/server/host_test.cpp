@@ -287,8 +287,8 @@ TEST_F(HostTest, WhoeverReadsForLongKeepsNobodyWaitingWhoSaves) {
     reader->Commit();
 }
 
-// A post office that takes one letter.
-TEST_F(HostTest, LettersGoByMail) {
+// A post office that takes one letter of two.
+TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     const int office = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -298,7 +298,7 @@ TEST_F(HostTest, LettersGoByMail) {
     ::listen(office, 5);
     ::getsockname(office, reinterpret_cast<sockaddr*>(&address), &size);
     std::string heard;
-    std::thread clerk([&] {
+    const auto serve = [&] {
         const int line = ::accept(office, nullptr, nullptr);
         const auto say = [&](const char* text) { ::send(line, text, std::strlen(text), MSG_NOSIGNAL); };
         say("220 here\r\n");
@@ -313,20 +313,28 @@ TEST_F(HostTest, LettersGoByMail) {
                 continue;
             }
             isText = command.starts_with("DATA");
-            say(isText ? "354 go on\r\n" : command.starts_with("QUIT") ? "221 bye\r\n" : "250 fine\r\n");
+            say(isText                                    ? "354 go on\r\n"
+                : command.starts_with("QUIT")             ? "221 bye\r\n"
+                : command.find("nobody@") != command.npos ? "550 who is that?\r\n"
+                                                          : "250 fine\r\n");
             command.clear();
         }
         ::close(line);
-    });
+    };
+    std::thread clerk([&] { serve(), serve(); });
+    const auto begun = std::chrono::steady_clock::now();
     {
         server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);
+        mail.Send("nobody@home.example", "123456", "DE");
         mail.Send("ann@home.example", "123456", "DE");
         clerk.join();
     }
     ::close(office);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
     EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
-    EXPECT_EQ(log, "");
+    EXPECT_TRUE(log.starts_with("The letter to nobody@home.example didn't go")) << log;
+    EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
 }
 
