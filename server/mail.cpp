@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <curl/curl.h>
 #include <memory>
 #include <stdexcept>
@@ -21,6 +22,15 @@ std::string Part(CURLU* url, CURLUPart part, unsigned flags = 0) {
     const std::string copy = text;
     curl_free(text);
     return copy;
+}
+
+// As letters have it; many a mailbox takes one without it for junk.
+std::string Now() {
+    char text[40];
+    const std::time_t now = std::time(nullptr);
+    std::tm utc{};
+    std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S +0000", gmtime_r(&now, &utc));
+    return text;
 }
 
 } // namespace
@@ -80,8 +90,8 @@ void Mail::Work() {
 std::string Mail::Deliver(const Letter& letter) {
     std::string text =
         "From: Brookhollow <" + sender + ">\r\nTo: <" + letter.address + ">\r\nSubject: =?utf-8?B?" +
-        ToBase64(Said(letter.language, "digits", "Subject", letter.digits)) +
-        "?=\r\nAuto-Submitted: auto-generated\r\n"
+        ToBase64(Said(letter.language, "digits", "Subject", letter.digits)) + "?=\r\nDate: " + Now() +
+        "\r\nAuto-Submitted: auto-generated\r\n"
         "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n";
     for (const std::string& line : Split(Said(letter.language, "digits", "Text", letter.digits), '\n'))
         text += line + "\r\n";

@@ -333,6 +333,7 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
     EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
+    EXPECT_NE(heard.find("\nDate: "), heard.npos);
     EXPECT_TRUE(log.starts_with("The letter to nobody@home.example didn't go")) << log;
     EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
