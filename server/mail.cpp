@@ -40,7 +40,9 @@ Mail::Mail(std::string s, std::function<void(const std::string&)> l) : server(st
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
     const bool isRight = curl_url_set(url.get(), CURLUPART_URL, server.c_str(), 0) == CURLUE_OK &&
                          Part(url.get(), CURLUPART_SCHEME).starts_with("smtp");
-    if (!isRight) throw std::runtime_error("letters go to smtp://NAME:PASSWORD@SERVER:PORT");
+    if (!isRight)
+        throw std::runtime_error("letters go to smtp://NAME:PASSWORD@SERVER:PORT, and in NAME and PASSWORD an @ is "
+                                 "%40, a / is %2F, a # is %23 and a % is %25");
     sender = Part(url.get(), CURLUPART_USER, CURLU_URLDECODE);
     if (sender.find('@') == sender.npos) sender = "valley@" + Part(url.get(), CURLUPART_HOST);
     worker = std::thread([this] { Work(); });
