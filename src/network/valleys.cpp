@@ -189,7 +189,9 @@ Valleys::Question Valleys::IsRunning() { return {Say("Running"), {Say("ISee")}};
 std::string Valleys::AddressOf(std::string_view typed) {
     std::string text(typed);
     while (!text.empty() && std::isspace(uint8_t(text.back()))) text.pop_back();
-    if (text.find("://") == text.npos) text = "http://" + text;
+    // Valleys outside the house are only reached by https, which few players type.
+    if (text.find("://") == text.npos)
+        text = (engine::Web::LeadsIntoHouse("http://" + text) ? "http://" : "https://") + text;
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), &curl_url_cleanup);
     char *whole = nullptr, *host = nullptr;
     const bool isOne =
@@ -211,7 +213,11 @@ static std::string WithUsualPort(const std::string& address) {
     return hasNone ? "http://" + NameOf(address) + ":8077/" : address;
 }
 
-static bool Answers(const std::string& address) { return !AskNow({.url = address + "v2/versions"}).Failed(); }
+// Other sites have pages, some of them at every address.
+static bool Answers(const std::string& address) {
+    const engine::WebAnswer reply = AskNow({.url = address + "v2/versions"});
+    return !reply.Failed() && reply.body.starts_with('{');
+}
 
 // Puts into the new valley's folder what the player brings along. False if he'd rather not come.
 static bool Arrive(const Valleys::Way& there, const std::string& house, const Valleys::Ask& ask) {

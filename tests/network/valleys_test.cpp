@@ -22,6 +22,7 @@ TEST(Valleys, AnAddressIsReadAsItIsTyped) {
                  {"http://192.168.1.5:8077", "http://192.168.1.5:8077/"},
                  {"https://valley.example/garden/ ", "https://valley.example/garden/"},
                  {"localhost:8077/", "http://localhost:8077/"},
+                 {"valley.example", "https://valley.example/"},
                  {"nonsense", ""},
                  {"ftp://valley.example", ""},
                  {"http://", ""},
