@@ -1,6 +1,7 @@
 #include "server/questions.h"
 
 #include "server/told.h"
+#include "server/words.h"
 
 #include <algorithm>
 #include <map>
@@ -33,9 +34,10 @@ struct Report {
         const Json* const value = MemberOf(data, "i", parameter);
         return value && value->is_number_integer();
     }
+    // A game may say anything, and this gets to the host's screen.
     std::string Text(const char* parameter) const {
         const Json* const value = MemberOf(data, "s", parameter);
-        return value && value->is_string() ? value->get<std::string>() : "";
+        return value && value->is_string() ? OneLine(value->get<std::string>(), 60) : "";
     }
 };
 

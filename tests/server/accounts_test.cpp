@@ -416,6 +416,8 @@ TEST_F(AccountsTest, EventsAreKeptOnceAndAnswerADesignersQuestions) {
             tell(name, 1'000'000'000, forged);
     for (const char* question : {"rooms", "coins", "stops", "all"}) EXPECT_FALSE(ask(question).empty());
     EXPECT_LE(ValleyTest::Ask("select max(time) from reports", {}).Int(), int64_t(now * 1000));
+    tell("HOComplete_New", 8, search("\x1b[2J", "Fail", 1));
+    EXPECT_EQ(ask("rooms").find('\x1b'), std::string::npos) << "it would clear the host's screen";
 }
 
 TEST_F(AccountsTest, WhatWasToldIsKeptForNinetyDaysAlsoOfThoseWhoDontComeBack) {
