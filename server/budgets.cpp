@@ -70,7 +70,12 @@ bool Budgets::Take(const std::string& who, double perSecond, double worth) {
     const auto minute = int64_t(now / 60);
     if (std::exchange(budget.minute, minute) != minute) budget.others = 0;
     lock.unlock();
-    const int64_t all = Exchange(who, minute, told);
+    int64_t all = 0;
+    try {
+        all = Exchange(who, minute, told);
+    } catch (const std::exception&) {
+        return true; // the database is away: the call hears of it, and a line in the log needs none
+    }
     lock.lock();
     // It may be gone by now.
     if (const auto found = budgets.find(who); found != budgets.end()) {

@@ -395,3 +395,14 @@ TEST_F(ValleyTest, ADatabaseThatWasStartedAnewCostsNobodyAnAnswer) {
         EXPECT_GT(date = anna.Save({{"number", i}}, date), 0);
     }
 }
+
+TEST_F(ValleyTest, ProcessesThatCantTellEachOtherGoOn) {
+    options.shared = options.limited = true;
+    Restart();
+    Player anna(*this);
+    Ask("alter table busy rename to away");
+    Ask("alter table parcels rename to lost");
+    for (int i = 0; i < 60; ++i) // each is a line in the log
+        EXPECT_EQ(anna.client.Send("v2/gifts_v2.list", "", {"Authorization: Session " + anna.session}).status, 500);
+    EXPECT_EQ(anna.Load().data["id"], anna.id);
+}
