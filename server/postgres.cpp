@@ -140,7 +140,7 @@ private:
     const std::string& Prepare(Statement statement) {
         std::string& name = prepared[statement.text];
         if (name.empty()) {
-            const std::string fresh = "s" + std::to_string(prepared.size());
+            const std::string fresh = "s" + std::to_string(++names); // another one each time, as this may fail
             Check({PQprepare(db.get(), fresh.c_str(), statement.text, 0, nullptr), &PQclear});
             name = fresh;
         }
@@ -160,6 +160,7 @@ private:
 
     std::unique_ptr<PGconn, decltype(&PQfinish)> db;
     std::unordered_map<const char*, std::string> prepared;
+    int names = 0;               // that statements have had
     const char* begin = nullptr; // of a transaction that hasn't sent anything yet
     bool onlyReads = false;
 };

@@ -406,3 +406,15 @@ TEST_F(ValleyTest, ProcessesThatCantTellEachOtherGoOn) {
         EXPECT_EQ(anna.client.Send("v2/gifts_v2.list", "", {"Authorization: Session " + anna.session}).status, 500);
     EXPECT_EQ(anna.Load().data["id"], anna.id);
 }
+
+TEST_F(ValleyTest, WhatFailsForAMomentWorksAfterwards) {
+    Player anna(*this);
+    const auto ask = [&](const char* method) {
+        return anna.client.Send(method, "", {"Authorization: Session " + anna.session}).status;
+    };
+    Ask("alter table parcels rename to away"); // as while a copy is put back
+    EXPECT_EQ(ask("v2/gifts_v2.list"), 500);
+    EXPECT_EQ(ask("v2/team.inbox"), 200);
+    Ask("alter table away rename to parcels");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(ask("v2/gifts_v2.list"), 200);
+}
