@@ -28,10 +28,7 @@ int64_t Numeric(const char* data) {
 
 class PostgresConnection : public Connection {
 public:
-    explicit PostgresConnection(const std::string& address) : db(PQconnectdb(address.c_str()), &PQfinish) {
-        if (PQstatus(db.get()) != CONNECTION_OK) throw std::runtime_error(PQerrorMessage(db.get()));
-        SetUp();
-    }
+    explicit PostgresConnection(const std::string& address) : db(PQconnectdb(address.c_str()), &PQfinish) { SetUp(); }
 
     // A player's calls wait for one another at his row, and what is read after that is the newest. Most calls only read
     // a row or two, and each way to the database and back takes them longer than the reading: so the beginning goes
@@ -39,9 +36,11 @@ public:
     void Begin(bool changes) override {
         begin = changes ? "begin" : "begin isolation level repeatable read read only";
         onlyReads = !changes;
+        isEnding = false;
     }
     void Commit() override {
         if (std::exchange(begin, nullptr)) return;
+        isEnding = !onlyReads;
         if (!onlyReads || !PQsendQuery(db.get(), "commit")) Check({PQexec(db.get(), "commit"), &PQclear});
     }
     void Rollback() noexcept override {
@@ -115,7 +114,10 @@ private:
         return PQresultStatus(begun.get()) == PGRES_COMMAND_OK ? std::move(result) : std::move(begun);
     }
 
-    void SetUp() { Check({PQexec(db.get(), "set client_min_messages = warning"), &PQclear}); }
+    void SetUp() {
+        if (PQstatus(db.get()) != CONNECTION_OK) throw std::runtime_error(PQerrorMessage(db.get()));
+        Check({PQexec(db.get(), "set client_min_messages = warning"), &PQclear});
+    }
 
     static void Read(const PGresult* result, int row, int column, Column& into) {
         if (PQgetisnull(result, row, column)) return;
@@ -151,10 +153,13 @@ private:
         const ExecStatusType status = PQresultStatus(result.get());
         if (status == PGRES_COMMAND_OK || status == PGRES_TUPLES_OK) return;
         const char* code = PQresultErrorField(result.get(), PG_DIAG_SQLSTATE);
-        const std::string text = PQerrorMessage(db.get());
+        std::string text = PQresultErrorMessage(result.get());
+        if (text.empty()) text = PQerrorMessage(db.get()); // there is no answer
         // Taken by another one, overtaken, both waiting for one another.
         for (const char* conflict : {"23505", "40001", "40P01"})
             if (code && code == std::string_view(conflict)) throw Conflict(text);
+        // The way was cut, as when the database starts anew: nothing has happened yet.
+        if (PQstatus(db.get()) != CONNECTION_OK && !isEnding) throw Conflict(text);
         throw std::runtime_error(text);
     }
 
@@ -163,6 +168,7 @@ private:
     int names = 0;               // that statements have had
     const char* begin = nullptr; // of a transaction that hasn't sent anything yet
     bool onlyReads = false;
+    bool isEnding = false; // a change: if the way is cut now, nobody knows whether it was made
 };
 
 } // namespace
