@@ -116,7 +116,9 @@ private:
 
     void SetUp() {
         if (PQstatus(db.get()) != CONNECTION_OK) throw std::runtime_error(PQerrorMessage(db.get()));
-        Check({PQexec(db.get(), "set client_min_messages = warning"), &PQclear});
+        // A process that is frozen, or whose machine is gone, would keep all others waiting for what it has locked.
+        Check({PQexec(db.get(), "set client_min_messages = warning; set idle_in_transaction_session_timeout = 2000"),
+               &PQclear});
     }
 
     static void Read(const PGresult* result, int row, int column, Column& into) {

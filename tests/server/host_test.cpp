@@ -418,3 +418,14 @@ TEST_F(ValleyTest, WhatFailsForAMomentWorksAfterwards) {
     Ask("alter table away rename to parcels");
     for (int i = 0; i < 3; ++i) EXPECT_EQ(ask("v2/gifts_v2.list"), 200);
 }
+
+TEST_F(ValleyTest, AProcessThatIsFrozenKeepsOthersWaitingForAMoment) {
+    if (!std::getenv("VALLEY_DATABASE")) GTEST_SKIP() << "SQLite has one process";
+    Player anna(*this);
+    const auto frozen = options.database();
+    frozen->Begin(true);
+    frozen->Run("update players set seen = 1 where id = $1", {anna.id});
+    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    EXPECT_THROW(frozen->Run("select id from players", {}), server::Conflict) << "it begins again";
+    frozen->Rollback();
+}
