@@ -148,8 +148,9 @@ Reply Send(Call& call) {
     const int64_t kind = letter.empty() ? Energy : 0, amount = call.Int("amount", 0, Handful);
     if (call.Id("typeId") != kind || letter.empty() == !amount || IsRude(letter))
         throw Refused(Refused::Unfit, "no parcel holds that");
+    if (call.HasComeBefore()) return Json(true); // only the answer was lost
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
-    bool travels = !letter.empty() || call.HasComeBefore(); // then only the answer was lost
+    bool travels = !letter.empty();
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
@@ -178,6 +179,7 @@ Reply Send(Call& call) {
 Reply Accept(Call& call) {
     const int64_t kind = call.Id("typeId");
     const std::string letter = call.Text("message", 500);
+    if (call.HasComeBefore()) return Json(true); // else the next one would go, too
     for (const std::string& from : call.Texts("from", 20)) {
         const int64_t id =
             call.sql("select id from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = $4 and "

@@ -54,6 +54,31 @@ TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     EXPECT_TRUE(anna("gifts_v2.all").empty());
 }
 
+TEST_F(PostTest, WhatTheWayDoublesTravelsAndIsTakenOnce) {
+    Player anna(*this), ben(*this);
+    ben("ifriends.connect", Invitation(anna));
+    const auto twice = [&](Player& player, const char* method, const Json& body) {
+        for (int i = 0; i < 2; ++i) {
+            const Client::Answer answer =
+                player.client.Send(std::string("v2/") + method, body.dump(),
+                                   {"Authorization: Session " + player.session, Signature(body.dump()),
+                                    std::string("X-Request-Id: ") + method});
+            EXPECT_EQ(answer.Data()["data"], true) << answer.body;
+            now = now - 0.002; // the second one came first, and waited
+        }
+        now = now + 0.004;
+    };
+    const auto waiting = [&] { return Ask("select count(*) from parcels where taken = 0").Int(); };
+    twice(anna, "gifts_v2.send", Parcel(ben));
+    EXPECT_EQ(waiting(), 1);
+    now = now + Day + 1;
+    anna("gifts_v2.send", Parcel(ben));
+    EXPECT_EQ(waiting(), 2);
+    twice(ben, "gifts_v2.accept",
+          {{"from", {std::to_string(anna.id)}}, {"typeId", 28}, {"message", ""}, {"requests", false}});
+    EXPECT_EQ(waiting(), 1);
+}
+
 TEST_F(PostTest, NeighboursBecomeFriendsWithTheStoryAndSendALittleEnergy) {
     Player anna(*this);
     EXPECT_TRUE(anna("ifriends.list")["friends"].empty());
