@@ -356,9 +356,10 @@ void TakeSeats(Call& call) {
                          tournament, team);
         }
     if (circle) ClearUp(call, seats);
-    // What ended earlier than it was to is over for everybody.
+    // What ended earlier than it was to is over for everybody. Where processes are renewed one after the other, an
+    // older one doesn't know of all that runs, so each contest keeps its end.
     for (const Seat& seat : seats)
-        if (seat.end > call.now && !running.contains(seat.tournament))
+        if (!call.options.shared && seat.end > call.now && !running.contains(seat.tournament))
             call.sql("update seats set ends = $2 where tournament = $1", seat.tournament, call.now);
     // Last, as all others wait meanwhile who look for room, too.
     for (const auto& [run, tournament] : alone) TakeSeat(call, run, tournament, 0, *circle);

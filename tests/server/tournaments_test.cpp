@@ -218,6 +218,17 @@ TEST_F(FairTest, TestersOpenABooth) {
     server::Valley::AddRun("TournamentEventTopScore", 0, 0, 0);
 }
 
+TEST_F(FairTest, AnOlderProcessEndsNoNewerBooth) {
+    options.shared = true;
+    Restart();
+    server::Valley::AddRun("TournamentEventTopScore", int64_t(Begin), int64_t(Begin) + 7200, 5000);
+    Player anna(*this);
+    Score(anna, "_topScore", 10);
+    server::Valley::AddRun("TournamentEventTopScore", 0, 0, 0); // as the other process sees it
+    List(anna);
+    EXPECT_EQ(Ask("select ends from seats where tournament = 'marks-5000'").Int(), (int64_t(Begin) + 7200) * 1000);
+}
+
 // ---- Teams
 
 namespace {
