@@ -214,6 +214,7 @@ void Join(Call& call, int64_t player, int64_t team, int64_t time) {
 }
 
 void Leave(Call& call, int64_t player, int64_t team) {
+    call.Lock("teams", team); // or the last two, who leave at once, each make the other one lead
     call.sql("delete from members where player = $1", player);
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player);
     if (team < LeastPlayer) return;
@@ -334,8 +335,8 @@ Reply Exit(Call& call) {
 }
 
 Reply AskToJoin(Call& call) {
+    call.Lock("teams", call.Id("teamId")); // its last one may be leaving
     const Team team = TeamNamed(call, call.Id("teamId"));
-    call.Lock("teams", team.id);
     if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
     if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");
     const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3",
