@@ -1,6 +1,7 @@
 #include "server/accounts.h"
 
 #include "server/calls.h"
+#include "server/content.h"
 #include "server/fence.h"
 #include "server/options.h"
 #include "server/words.h"
@@ -247,7 +248,8 @@ Reply Continue(Call& call) {
 // ---- A code by mail. Nothing in the answers tells whether an address is known here.
 
 // Where nobody brings letters, whoever runs the valley passes them on.
-void Keep(const Options& options, const std::string& email, const std::string& digits) {
+void Keep(const Options& options, const std::string& email, const std::string& digits, const std::string& language,
+          const std::string& host) {
     namespace fs = std::filesystem;
     std::string name = email;
     for (char& c : name)
@@ -260,7 +262,8 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     for (const auto& old : fs::directory_iterator(folder, error))
         if (fs::file_time_type::clock::now() - old.last_write_time(error) > std::chrono::hours(24))
             fs::remove(old, error);
-    std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour digits: " << digits << "\n";
+    std::ofstream(folder / (name + ".txt")) << "To " << email << "\n\nYour digits: " << digits << "\n"
+                                            << (host.empty() ? "" : Said(language, "digits", "Where", host) + "\n");
 }
 
 void CountLetter(Call& call, const std::string& email) {
@@ -312,10 +315,12 @@ std::string SendLetter(Call& call, const std::string& email, size_t length) {
     // Of the garden that has this address, else of the one that asks for it.
     int64_t garden = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
     if (!garden) garden = AccountOf(call.sql, Token(call)).id;
-    const std::string language =
-        call.sql("select language from players where account = $1 and account <> 0", garden).Text();
-    call.Afterwards([&options = call.options, email, digits, language] {
-        options.mail ? options.mail(email, digits, language) : Keep(options, email, digits);
+    // A stranger's valley may ask for her digits, as if they were his: so the letter tells whose they are.
+    std::string language, host;
+    for (const Row& row : call.sql("select language, host from players where account = $1 and account <> 0", garden))
+        language = row[0].Text(), host = row[1].Text();
+    call.Afterwards([&options = call.options, email, digits, language, host] {
+        options.mail ? options.mail(email, digits, language, host) : Keep(options, email, digits, language, host);
     });
     if (!call.options.mail) call.TellHost("A letter for " + email + " waits in letters/: pass its digits on");
     return digits;

@@ -188,6 +188,8 @@ const Statement tables[] = {
     "alter table reports add column told bytea not null default ''",
     "drop index reports_by_time",
     "create index reports_by_age on reports (time)",
+    // ---- By which address a player knows this valley: letters name it
+    "alter table players add column host text not null default ''",
 };
 
 } // namespace

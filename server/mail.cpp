@@ -57,10 +57,11 @@ Mail::~Mail() {
     worker.join();
 }
 
-void Mail::Send(const std::string& address, const std::string& digits, const std::string& language) {
+void Mail::Send(const std::string& address, const std::string& digits, const std::string& language,
+                const std::string& host) {
     std::lock_guard lock(mutex);
     if (letters.size() >= MostWaiting) return log("Too many letters wait: none goes to " + address);
-    letters.push_back({address, digits, language});
+    letters.push_back({address, digits, language, host});
     wake.notify_all();
 }
 
@@ -97,6 +98,7 @@ std::string Mail::Deliver(const Letter& letter) {
         "MIME-Version: 1.0\r\nContent-Type: text/plain; charset=utf-8\r\nContent-Transfer-Encoding: 8bit\r\n\r\n";
     for (const std::string& line : Split(Said(letter.language, "digits", "Text", letter.digits), '\n'))
         text += line + "\r\n";
+    if (!letter.host.empty()) text += Said(letter.language, "digits", "Where", letter.host) + "\r\n";
     const std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> mail(curl_easy_init(), &curl_easy_cleanup);
     CURL* const curl = mail.get();
     const std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> to(

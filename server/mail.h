@@ -11,8 +11,7 @@ namespace server {
 
 // Sends letters with digits by SMTP, one after the other, while the valley goes on:
 //     Mail mail("smtp://me%40home.example:password@smtp.home.example:587", log);
-//     options.mail = [&](const auto& address, const auto& digits, const auto& language) { mail.Send(address, digits,
-//     language); };
+//     options.mail = [&](const auto&... letter) { mail.Send(letter...); };
 // `smtps://` speaks TLS from the beginning on; else it is used where the other side can, and always before a password.
 class Mail {
 public:
@@ -20,12 +19,13 @@ public:
     ~Mail(); // what hasn't gone by then doesn't
     Mail(const Mail&) = delete;
 
-    void Send(const std::string& address, const std::string& digits, const std::string& language);
+    void Send(const std::string& address, const std::string& digits, const std::string& language,
+              const std::string& host);
 
 private:
     using Clock = std::chrono::steady_clock;
     struct Letter {
-        std::string address, digits, language;
+        std::string address, digits, language, host;
         int tries = 0;
         Clock::time_point due = {}; // not before that
     };

@@ -155,9 +155,7 @@ void Run(server::Options& options, const std::string& smtp) {
     std::optional<server::Mail> mail;
     if (!smtp.empty()) {
         mail.emplace(smtp, Log);
-        options.mail = [&mail](const auto& address, const auto& digits, const auto& language) {
-            mail->Send(address, digits, language);
-        };
+        options.mail = [&mail](const auto&... letter) { mail->Send(letter...); };
     }
     // A host who has mistyped the folder would else learn it from his players.
     if (!options.database && !std::filesystem::exists(options.data + "/valley.db"))

@@ -42,7 +42,10 @@ struct Options {
     // ---- Who somebody is
     // Brings the letter with a code to its address, and may take no time for that. None: it lies in the folder letters/
     // of the data, and whoever may read letters may enter every account.
-    std::function<void(const std::string& address, const std::string& digits, const std::string& language)> mail;
+    // `host` is how he knows this valley, if he has a garden here.
+    std::function<void(const std::string& address, const std::string& digits, const std::string& language,
+                       const std::string& host)>
+        mail;
     // Asks another social network than the valley's own whose token that is. None: the valley's.
     struct Person {
         std::string id, name;

@@ -128,6 +128,10 @@ Reply LogIn(Call& call) {
         if (reason.empty()) reason = "token";
     }
     KeepKey(call, key, player);
+    // A proxy may name itself.
+    const std::string host = OneLine(call.Header("host"), 100);
+    if (!host.starts_with("127.") && !host.starts_with("localhost"))
+        call.sql("update players set host = $2 where id = $1 and host <> $2", player, host);
 
     Json data{{"id", player},
               {"token", key},

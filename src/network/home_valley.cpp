@@ -60,7 +60,7 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     options.seed = Clock::IsByHand(); // journeys always meet the same village
     if (Clock::IsByHand()) options.hearsSecret = WatchLog(listener, [] { Log::Error("The log tells a secret"); });
     if (!hasCalendar) server::Valley::KeepOnlyOwnRuns();
-    options.mail = [](const std::string& address, const std::string& digits, const std::string&) {
+    options.mail = [](const std::string& address, const std::string& digits, const auto&...) {
         Letters::Send(address, digits);
     };
     valley = std::make_unique<server::Valley>(std::move(options));

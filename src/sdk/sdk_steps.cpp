@@ -38,7 +38,9 @@ static bool PlaysNow(const std::string& who) {
 // A valley of its own leaves letters in files.
 static std::string DigitsIn(const std::string& letter) {
     const std::string text = engine::Files::Read(letter).value_or("");
-    return std::to_string(std::atoll(text.c_str() + text.rfind(' ') + 1));
+    constexpr std::string_view Before = "digits: ";
+    const size_t at = text.find(Before);
+    return at == text.npos ? "" : std::to_string(std::atoll(text.c_str() + at + Before.size()));
 }
 
 // One tap towards that player, in whatever window is open.

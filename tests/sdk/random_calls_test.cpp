@@ -17,9 +17,7 @@ struct SdkAndValley : GameTest {
         options.seed = 1;
         options.clock = [] { return Clock::CalendarNow(); };
         options.log = [](const std::string& line) { ADD_FAILURE() << line; };
-        options.mail = [this](const std::string&, const std::string& digits, const std::string&) {
-            lastDigits = digits;
-        };
+        options.mail = [this](const std::string&, const std::string& digits, const auto&...) { lastDigits = digits; };
         options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
             if (!token.starts_with("real")) return {};
             return server::Options::Person{token, "Ann"};

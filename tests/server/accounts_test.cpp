@@ -9,7 +9,7 @@
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
     AccountsTest() {
-        options.mail = [this](const std::string& address, const std::string& digits, const std::string&) {
+        options.mail = [this](const std::string& address, const std::string& digits, const auto&...) {
             letters[address] = digits;
         };
         options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {

@@ -325,14 +325,15 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     const auto begun = std::chrono::steady_clock::now();
     {
         server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);
-        mail.Send("nobody@home.example", "123456", "DE");
-        mail.Send("ann@home.example", "123456", "DE");
+        mail.Send("nobody@home.example", "123456", "DE", "192.168.1.5:8077");
+        mail.Send("ann@home.example", "123456", "DE", "192.168.1.5:8077");
         clerk.join();
     }
     ::close(office);
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
     EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
+    EXPECT_NE(heard.find("192.168.1.5:8077"), heard.npos) << "a stranger's valley may have asked for them";
     EXPECT_NE(heard.find("\nDate: "), heard.npos);
     EXPECT_TRUE(log.starts_with("The letter to nobody@home.example didn't go")) << log;
     EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
