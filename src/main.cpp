@@ -114,6 +114,7 @@ int main(int argc, char** argv) {
     }
     Valleys::SetsOut();
     Project::assets = options.gameValues["--assets"];
+    if (!taken) Project::SetContent({}); // content that a valley hands out may name the authors' tools
     OwnRuns::areKept = isForTesters || !options.journey.empty();
     if (options.journey.empty()) // whose pictures are the same at any hour
         DayController::hourOfPlayer = [] {
