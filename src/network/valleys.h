@@ -33,7 +33,7 @@ using Ask = std::function<int(const Question&)>; // answers the button; -1: none
 // valley, or he'd rather not.
 std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
 void SetsOut();  // this is the one game that plays there
-void IsInside(); // the player is in his garden; else the next start asks whether he'd rather play at home
+void IsInside(); // the player has played in his garden; else the next start asks whether he'd rather play at home
 
 // Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a
 // garden goes there before the valley has shown that it knows this one. Where it doesn't, the player is asked, also in
