@@ -27,7 +27,8 @@ bool MayBeOpened(const std::string& url, const std::string& storeScheme) {
     if (colon == std::string::npos) return false;
     const std::string scheme = engine::ToLower(std::string_view(url).substr(0, colon));
     if (scheme == "http" || scheme == "https") return !engine::Web::LeadsIntoHouse(url);
-    return scheme == "mailto" || scheme == storeScheme;
+    if (scheme == "mailto") return url.find('?') == std::string::npos; // some mail programs add the files that it names
+    return scheme == storeScheme;
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/scene/layout.h"
 #include "engine/text/regex.h"
+#include "engine/web/door.h"
 
 void NativeDialog::Describe(ClassInfo<NativeDialog>& c) {
     c.Base<Component>();
@@ -58,7 +59,8 @@ void NativeDialog::OnOther() {
 
 void NativeDialog::OnPointerClick(engine::PointerEvent& e) {
     const std::string link = body->LinkAt(e.position);
-    if (!link.empty()) engine::Device::openAddress(link);
+    const bool isPage = link.starts_with("https://") || link.starts_with("http://");
+    if (isPage && !engine::Web::LeadsIntoHouse(link)) engine::Device::openAddress(link);
 }
 
 void NativeDialog::Answer(bool first) {
