@@ -53,7 +53,9 @@ bool BundleCache::Has(std::string_view bundleName, const BundleParams& bundle) {
 
 bool BundleCache::Keep(std::string_view bundleName, const BundleParams& bundle, std::string_view content) {
     // Old lists only tell versions.
-    if (bundle.filesize != 0 && double(content.size()) != bundle.filesize) return false;
+    constexpr size_t LargestOfOldList = 200'000'000;
+    if (bundle.filesize != 0 ? double(content.size()) != bundle.filesize : content.size() > LargestOfOldList)
+        return false;
     if (bundle.hash != BundleHash() && BundleHash::Of(content) != bundle.hash) return false;
     const std::string path = PathOf(bundleName, bundle);
     isFull = !Files::Write(path, content) || !Files::Write(NoteOf(path), LastChangeOf(path));

@@ -30,6 +30,8 @@ template <class F> void ReadMap(JsonReader& reader, F&& read) {
 // Versions are added up, and added to the major one; with these limits no sum overflows.
 constexpr int LargestVersion = 99'999;
 constexpr size_t MostBundles = 10'000;
+// Three times what a game has: a valley mustn't fill the player's disk.
+constexpr double LargestContent = 2e9;
 
 // Some lists write numbers and flags as texts.
 std::optional<int64_t> NumberIn(const JsonReader& reader) {
@@ -124,6 +126,9 @@ BundleList BundleList::Read(std::string_view json) {
     reader.RequireEnd();
     if (list.bundles.size() > MostBundles) reader.Fail("there are too many bundles");
     if (!hasList) reader.Fail("there is no list of bundles");
+    double bytes = 0;
+    for (const BundleParams& bundle : list.bundles) bytes += bundle.filesize;
+    if (bytes > LargestContent) reader.Fail("there is more content than a device has room for");
     return list;
 }
 
