@@ -4,6 +4,7 @@
 #include "engine/assets/engine_kinds.h"
 #include "engine/base/background.h"
 #include "engine/base/log.h"
+#include "engine/files/files.h"
 #include "engine/formats/json.h"
 #include "engine/formats/records.h"
 
@@ -113,6 +114,7 @@ AssetStore::Bundle* AssetStore::FindBundle(std::string_view name) {
 
 bool AssetStore::Open(std::string_view bundle) {
     if (IsOpen(bundle)) return true;
+    if (!engine::Files::IsSafeName(bundle)) return false; // content may ask for any folder of the device
     std::vector<std::string> places;
     for (const std::string& folder : Get().folders)
         for (const char* ending : {"", ".zip"}) {
