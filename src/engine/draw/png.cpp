@@ -5,14 +5,11 @@
 
 namespace engine {
 
-// Larger pictures than any card takes are refused before memory is asked for them.
-static constexpr uint32_t LargestSide = 16384;
-
-std::optional<Pixels> ReadPng(std::span<const uint8_t> file) {
+std::optional<Pixels> ReadPng(std::span<const uint8_t> file, uint32_t largestSide) {
     png_image image{.version = PNG_IMAGE_VERSION};
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return {};
     Pixels result;
-    if (image.width <= LargestSide && image.height <= LargestSide) {
+    if (image.width <= largestSide && image.height <= largestSide) {
         image.format = PNG_FORMAT_RGBA;
         result.width = int(image.width);
         result.height = int(image.height);

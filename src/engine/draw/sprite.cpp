@@ -143,7 +143,9 @@ SpriteArt ArtOf(Entry& e, const std::array<float, 2>& pageSize) {
 } // namespace
 
 std::unique_ptr<Texture> Texture::Read(std::string_view file) {
-    const std::optional<Pixels> pixels = ReadPicture(file);
+    // It comes from outside, where a megabyte may fill a gigabyte.
+    const std::optional<Pixels> pixels =
+        file.starts_with("\x89PNG") ? ReadPng(Bytes(file), LargestTextureSide) : ReadPicture(file);
     return pixels ? std::make_unique<Texture>(Surface::FromPixels(*pixels)) : nullptr;
 }
 
