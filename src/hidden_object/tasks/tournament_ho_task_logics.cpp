@@ -53,6 +53,7 @@ static int WholeSecondsLeft() {
 int TournamentHOTaskLogicBonusTime::PointsToLose() const { return HOEnter().IsLevelRunning() ? WholeSecondsLeft() : 0; }
 
 void TournamentHOTaskLogicBonusTime::OnWon(const Harvest& won) {
+    if (!tournamentEventItem || !BoothInvitation::RoomsCount(*tournamentEventItem)) return;
     const int scores = won.secondsLeft.value_or(0);
     AddScores(scores);
     ShowEarned(scores);
