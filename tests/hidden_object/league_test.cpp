@@ -99,6 +99,7 @@ TEST_F(League, AGroupIsFilledUpAndRanked) {
     Model().Tutorial.SetValue(Step::Done);
     ASSERT_TRUE(Initialize());
     ASSERT_TRUE(Model().IsEventAvailable.Value());
+    ASSERT_TRUE(FramesUntil([] { return !Memory().IsPutingItems(); })); // only one is on its way at a time
     Memory().AccumulateItems(35, Memory().GetRoomProgresses().begin()->first);
     Memory().ResetCache();
     ASSERT_TRUE(Initialize());
