@@ -3,6 +3,7 @@
 #include "data/time/date_time_utils.h"
 #include "events/letter_boxes/daily_bonus_dialog.h"
 #include "location/buildings/building.h"
+#include "persistence/purchases/iap_history.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "support/started_game.h"
 
@@ -13,6 +14,7 @@ constexpr int ADate = 86400;
 struct LetterBoxes : StartedGame {
     LetterBoxes() : StartedGame("settled") {
         Boxes().SettingsData()->conditionList.clear();
+        Save()->IAPHistory()->SetFirstLaunchUnixTime(DateTimeUtils::GetCurrentTime() - ADate);
         game->Locations()->CheatsProgress("music_3_thursday"); // all that a door may dress stands there
     }
     static void SetClock(int by) { Clock::SetCalendar(Clock::CalendarNow() + by); }
@@ -30,6 +32,14 @@ struct LetterBoxes : StartedGame {
 };
 
 } // namespace
+
+TEST_F(LetterBoxes, GreetWhoComesBackOnTheNextDate) {
+    SetClock(int(ADate - DateTimeUtils::GetServerTime() % ADate) - 4 * 3600); // eight in the evening
+    Save()->IAPHistory()->SetFirstLaunchUnixTime(DateTimeUtils::GetCurrentTime());
+    EXPECT_FALSE(Boxes().IsDoorWaiting());
+    SetClock(23 * 3600);
+    EXPECT_TRUE(Boxes().IsDoorWaiting());
+}
 
 TEST_F(LetterBoxes, OpenOneADate) {
     int coins = 0, dates = 0;

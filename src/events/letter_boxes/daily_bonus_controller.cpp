@@ -10,6 +10,7 @@
 #include "economy/products/product_sources.h"
 #include "engine/assets/pictures.h"
 #include "network/server/game_server.h"
+#include "persistence/purchases/iap_history.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
@@ -43,7 +44,10 @@ int DailyBonusController::CurrentDay() const {
 
 bool DailyBonusController::IsAvailable() const {
     const Ref<DailyBonusData> settings = SettingsData();
-    return settings && !settings->forceSetOff && LastRewardDay() < settings->maxDayCount &&
+    // The first one greets whoever comes back, on the next date: that may be less than 24 hours away.
+    const bool hasComeBack =
+        LastRewardDay() > 0 || DateTimeUtils::GetDaysFromDate(Save()->IAPHistory()->FirstLaunchUnixTime()) > 0;
+    return settings && !settings->forceSetOff && hasComeBack && LastRewardDay() < settings->maxDayCount &&
            std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
 }
 
