@@ -33,7 +33,7 @@ quest spring_1_map number=12 price=1 opens=spring_1_well
     & Juniper cheers
     [She jumps. Dong.]
 
-quest spring_1_well number=13 price=2 opens=spring_1_roof present=1*BoosterRadar
+quest spring_1_well number=13 price=1 opens=spring_1_roof present=1*BoosterRadar
     scene well Orvina=-1.3 Juniper=1.3
     change
     throw boot 0,0.9 Orvina
@@ -62,7 +62,7 @@ quest spring_1_roof number=14 price=1 opens=spring_1_frog
     Orvina shows letter
     Orvina (worry, hat): 'Leave the w…' Perhaps it wasn't the weeds.
 
-quest spring_1_frog number=15 price=2 opens=spring_1_beds
+quest spring_1_frog number=15 price=1 opens=spring_1_beds
     scene plaza Orvina=-1.5 Juniper=1.2
     Juniper squats
     Juniper shows jar
