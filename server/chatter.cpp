@@ -66,7 +66,8 @@ std::vector<Note> Chatter::All() const {
                 if (call.now < moment + VillagersWait)
                     Add(notes, moment + 1, *who, day * 16 + 14, "request_lives",
                         Json{{"n", who->name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
-                Add(notes, moment + VillagersWait, *who, day * 16 + 15, "message", Words(thanks));
+                const int64_t breakfast = (day + 1) * Day + 7 * Hour; // whoever asked last has his energy by then
+                Add(notes, breakfast, *who, day * 16 + 15, "message", Words(thanks));
             }
         }
     }
@@ -89,7 +90,8 @@ std::vector<std::pair<int64_t, int64_t>> Chatter::Helpers(int64_t note, int64_t 
     const int64_t hour = time / Hour % 24;
     const bool isNight = hour >= 22 || hour < 5;
     const int64_t breakfast = (time + 2 * Hour) / Day * Day + 6 * Hour;
-    for (size_t i = 0; i < villagers.size() && helpers.size() < size_t(HelpsWanted); ++i) {
+    const auto wanted = size_t(HelpsWanted - (writer < LeastPlayer));
+    for (size_t i = 0; i < villagers.size() && helpers.size() < wanted; ++i) {
         const Member& who = *villagers[(size_t(note) + i) % villagers.size()];
         const auto number = int64_t(helpers.size());
         if (who.id == writer) continue;

@@ -13,8 +13,9 @@ struct Note {
 // The text of one that tells of somebody.
 std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}, int64_t face = 0);
 
-// How long notes hang there, and until villagers have the energy that they asked for; and how many help somebody.
-constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 2 * 3'600'000, HelpsWanted = 5;
+// How long notes hang there, and what villagers write when they ask for energy: long enough for whoever looks in once a
+// day; and how many help somebody.
+constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 12 * 3'600'000, HelpsWanted = 5;
 
 // The teams that villagers have in a language.
 const std::vector<Team>& TeamsIn(const std::string& language);
@@ -26,7 +27,7 @@ public:
     Chatter(Call& call, const Team& team);
     std::vector<Note> All() const; // in the last days, until now
     // Who helps with a note that asks for energy, and when: the first within minutes, five within the hour, at night by
-    // breakfast.
+    // breakfast. Among themselves they leave the last place to a player.
     std::vector<std::pair<int64_t, int64_t>> Helpers(int64_t note, int64_t time, int64_t writer) const;
 
 private:

@@ -160,6 +160,25 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     anna("team.chat.send", Note("request_lives", "{}"));
 }
 
+TEST_F(TeamsTest, WhoeverLooksInOnceADayCanHelpVillagers) {
+    Known anna(*this, "Anna");
+    anna("team.join", {{"teamId", Kettlefolk}});
+    now = double(int64_t(now) / 86400 * 86400 + 20 * Hour);
+    int helped = 0;
+    for (int day = 0; day < 14; ++day, now = now + 86400)
+        for (const Json& note : Notes(anna)) {
+            if (note["s"] != "request_lives") continue;
+            anna("team.chat.edit", {{"id", note["id"]}, {"type", "giftHelp"}});
+            ++helped;
+        }
+    EXPECT_GE(helped, 3);
+    const Json team = anna("team.my");
+    for (const Json& member : team["members"])
+        if (member["id"] == anna.id) {
+            EXPECT_EQ(member["teamHelps"], helped) << "there was a place for her each time";
+        }
+}
+
 TEST_F(TeamsTest, WhoeverWantsToComeIsHeardUntilSomebodyAnswers) {
     Known anna(*this, "Anna"), ben(*this, "Ben"), carl(*this, "Carl");
     anna("team.create", Json::parse(Create("Soupers", 1)));
