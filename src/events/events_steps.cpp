@@ -54,7 +54,7 @@ void AddEventsSteps() {
                     savings->SetBalance(savings->Balance() + 30);
             }
         Save()->SaveAll(false);
-        Game()->GardenSceneGameEventsQueue()->invitations.OnReturn();
+        Game()->GardenSceneGameEventsQueue()->invitations.OnLeave();
         Game()->SpecialEvents()->Start();
     });
     const auto clinic = [] {

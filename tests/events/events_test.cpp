@@ -274,6 +274,11 @@ TEST_F(SpecialEvents, TakeTurnsInComingAtOneReturnEach) {
     Frame(200);
     EXPECT_EQ(came, "");
     EXPECT_EQ(back(), "toy ") << "it has waited, and comes once";
+    garden.SetActive(false);
+    ask(InvitationKind::Slate, "early");
+    garden.SetActive(true);
+    Frame(200);
+    EXPECT_EQ(came, "early ") << "a slow machine still builds the garden when they ask";
 }
 
 TEST_F(SpecialEvents, DressWindowsWithoutTakingEachOthersClothes) {

@@ -30,8 +30,12 @@ public:
     bool IsExists(std::string_view name) const; // waits or runs
     bool IsActive() const { return activated && current; }
     void SetActive(bool value) {
-        if (value && !activated) invitations.OnReturn();
+        if (value == activated) return;
         activated = value;
+        if (activated)
+            invitations.OnReturn();
+        else
+            invitations.OnLeave();
     }
     Invitations invitations;
     // Something that isn't a window of the game lies over all of it: nothing begins until it has gone.
@@ -42,7 +46,7 @@ public:
 
     void OnGameEvent(const GameEventArgs& args) override;
     void OnLevelChanged(const std::string& levelName) override {
-        if (levelName == "Match3Scene") activated = false;
+        if (levelName == "Match3Scene") SetActive(false);
     }
 
 private:

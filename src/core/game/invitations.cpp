@@ -50,9 +50,13 @@ void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     calmSince = Clock::Now();
 }
 
-void Invitations::OnReturn() {
+void Invitations::OnLeave() {
     ForgetWhoAsksAgain();
-    floor = std::exchange(hasJustLost, false) ? Floor::Over : Floor::Free;
+    floor = Floor::Free;
+}
+
+void Invitations::OnReturn() {
+    if (std::exchange(hasJustLost, false)) OnTaken();
 }
 
 // Whoever starts the game once a day meets the letter boxes first, each time.

@@ -23,6 +23,7 @@ public:
     static constexpr int MinutesOfPlayBetween = 10; // two of one day
 
     void Ask(InvitationKind kind, std::string name, Action<> open);
+    void OnLeave();              // the garden. From now on they ask for the next return, also while it is still loading
     void OnReturn();             // to the garden
     void OnLevelEnd(bool isWon); // after a lost one nobody rings
     void OnTaken();              // this return belongs to somebody who hasn't asked

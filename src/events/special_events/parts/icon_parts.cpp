@@ -34,10 +34,7 @@ bool IconPart::IsIconVisible(const std::string& hudId) const {
 
 void IconPart::OnIconClick() {
     // He has chosen. As after a lost level, nobody else calls him over before he is back from somewhere.
-    if (const auto& queue = Game()->GardenSceneGameEventsQueue()) {
-        queue->invitations.OnLevelEnd(false);
-        queue->invitations.OnReturn();
-    }
+    if (const auto& queue = Game()->GardenSceneGameEventsQueue()) queue->invitations.OnTaken();
     EventItem->SetInvited();
     const Ref<InitialCutscenePart> opening = EventItem->GetPart<InitialCutscenePart>();
     opening && !opening->IsViewed ? opening->Open(true) : EventItem->OnIconClick();
