@@ -11,6 +11,7 @@
 #include "engine/files/preferences.h"
 #include "events/fair/tournament_points.h"
 #include "events/fair/tournament_reward_event.h"
+#include "events/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/event_record.h"
 #include "events/special_events/goodbye.h"
 #include "events/special_events/own_runs.h"
@@ -218,6 +219,7 @@ void SpecialEventsController::OnGotAllSpecialEvents(List list) {
 }
 
 void SpecialEventsController::ReloadFromServer() {
+    lastUpdateTime = Clock::RealNow();
     Schedule();
     canProcessOnGotCallback = true;
     InvokeHelper::RemoveInvoke(reloadWaitFinishInvokeId);
@@ -262,8 +264,14 @@ void SpecialEventsController::Update() {
     if (scene == GameConstants::BUDDY_SCENE || scene == GameConstants::HO_SCENE) return;
     const double paused = Game()->LastApplicationPauseTime;
     const bool wasAway = paused > lastUpdateTime && Clock::RealNow() > paused + settings->updateEventsDelay;
-    if (const bool wasSet = WasClockSet(); !wasAway && !wasSet) return;
-    lastUpdateTime = Clock::RealNow();
+    // Who leaves the game open, or wakes his machine, finds what a start would bring: other events, and today's post.
+    constexpr double Long = 3600;
+    const bool isOld = Clock::RealNow() > lastUpdateTime + Long && !Windows()->HasOpenedWindows();
+    if (const bool wasSet = WasClockSet(); !wasAway && !wasSet && !isOld) return;
+    if (isOld) {
+        Game()->GardenSceneGameEventsQueue()->invitations.OnLeave();
+        Game()->DailyBonus()->Refresh();
+    }
     ReloadFromServer();
 }
 
