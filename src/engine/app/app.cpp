@@ -256,10 +256,14 @@ int App::Run(const std::string& firstScene) {
     }
     if (SDL_Window* window = Screen::Window())
         SDL_HideWindow(window); // the player is done, and the rest may take its time
-    SoundCard::Close();
+    if (SoundCard* const card = SoundCard::Get()) card->PauseAll(true);
     world.Quit();
     ends.Raise();
     Preferences::Save();
+    // Sound that doesn't answer any more mustn't keep it from ending: nobody could start it again.
+    alarm(5);
+    SoundCard::Close();
+    alarm(0);
     if (journey && journey->SawError()) return 1;
     if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;
