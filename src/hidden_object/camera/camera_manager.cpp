@@ -18,6 +18,7 @@ struct CameraManager::HiddenObjectCameraController {
     CameraRig rig;
     CameraMove move{rig};
     CameraScale scale{rig};
+    float fullView = 0;
 };
 
 void CameraManager::Describe(ClassInfo<CameraManager>& c) {
@@ -76,7 +77,9 @@ void CameraManager::OnLateFrame() {
         const bool takesInput = enabled && !locked;
         running->move.FrameUpdate(takesInput);
         if (takesInput) running->scale.FrameUpdate();
-        running->rig.SetSize(running->rig.Size()); // the screen may have another shape by now
+        // The screen may have another shape by now. Who saw all of the room still does.
+        const float before = std::exchange(running->fullView, running->rig.GetRestrictions().second);
+        running->rig.SetSize(running->rig.Size() >= before ? running->fullView : running->rig.Size());
     }
     OnUpdated.Raise();
 }
