@@ -185,6 +185,21 @@ TEST_F(SoundTest, TunesTakeTurnsAndEachIsHeardToItsEnd) {
     EXPECT_LT(source->Time(), 0.5) << "from its start, since it had ended";
 }
 
+TEST_F(SoundTest, TheNextTuneBeginsOnTheBeat) {
+    AssetStore::SetFolders({std::string(SOURCE_DIR) + "/tests/engine"});
+    ASSERT_TRUE(AssetStore::Open("sounds"));
+    const Ref<SoundClip> beep = AssetStore::Get<SoundClip>("sounds", "beep");
+    const Ref<SoundClip> music = AssetStore::Get<SoundClip>("sounds", "long");
+    Clock::SetByHand(1.0 / 60);
+    source->loops = source->goesOn = true;
+    source->TakeTurns({music, beep}, 0);
+    source->SetTime(music->Length() - 1);
+    int frames = 0;
+    for (; source->clip == music && frames < 100; ++frames) Frames();
+    EXPECT_NEAR(frames / 60.0, 1, 0.01);
+    AssetStore::Clear();
+}
+
 TEST_F(SoundTest, ACardThatComesLaterGoesOnWithWhatPlays) {
     source->loops = true;
     source->Play(music.get());

@@ -6,7 +6,8 @@
 
 namespace engine {
 
-constexpr float TURN = 0.15f; // seconds, in which the end of a clip dies away below the first note of the next
+// Seconds. What takes turns dies away at its very end, and the next begins within half a frame of it: on the beat.
+constexpr float LAST_OF_TURN = 0.05f, HALF_A_FRAME = 1 / 120.f;
 
 void SoundSource::Describe(ClassInfo<SoundSource>& c) {
     c.Base<Component>();
@@ -24,6 +25,8 @@ float SoundSource::GainOf(const Sound& sound) const {
     const float fade = std::sin(std::clamp(sound.fade, 0.f, 1.f) * Pi / 2);
     return muted ? 0 : volume * sound.scale * fade * Mixer::Volume(group) * Mixer::MasterVolume();
 }
+
+bool SoundSource::TakesTurns() const { return turns.size() > 1 && std::ranges::count(turns, clip); }
 
 void SoundSource::Start(const Ref<SoundClip>& what, Sound sound) {
     if (!what || !IsActive()) return;
@@ -55,7 +58,7 @@ void SoundSource::StopClip() {
 void SoundSource::Play() {
     Resume();
     StopClip();
-    Start(clip, {.loops = loops, .isClip = true});
+    Start(clip, {.loops = loops && !TakesTurns(), .isClip = true});
 }
 
 void SoundSource::Play(const Ref<SoundClip>& newClip) {
@@ -83,7 +86,7 @@ void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
     Resume();
     FadeOut(seconds);
     clip = newClip;
-    Start(clip, {.time = from, .fade = 0, .fadeSpeed = 1 / seconds, .loops = loops, .isClip = true});
+    Start(clip, {.time = from, .fade = 0, .fadeSpeed = 1 / seconds, .loops = loops && !TakesTurns(), .isClip = true});
 }
 
 void SoundSource::TakeTurns(const std::vector<Ref<SoundClip>>& clips, float seconds) {
@@ -96,10 +99,10 @@ void SoundSource::TakeTurns(const std::vector<Ref<SoundClip>>& clips, float seco
 
 void SoundSource::NextTurn() {
     const auto now = std::ranges::find(turns, clip);
-    FadeOut(TURN);
+    StopClip();
     leftAt.erase(clip->AssetPath());
     clip = now + 1 == turns.end() ? turns.front() : *(now + 1);
-    Start(clip, {.loops = loops, .isClip = true});
+    Start(clip, {.isClip = true});
 }
 
 void SoundSource::FadeOut(float seconds) {
@@ -180,13 +183,16 @@ void SoundSource::OnLateFrame() {
     }
     if (paused) return;
     SoundCard* const card = SoundCard::Get();
-    const bool takesTurns = turns.size() > 1 && std::ranges::count(turns, clip);
+    const bool takesTurns = TakesTurns();
     bool isOver = false;
     for (Sound& sound : sounds) {
         sound.time += seconds * pitch * sound.speed;
         sound.fade = std::min(sound.fade + sound.fadeSpeed * seconds, 1.f);
         const double length = sound.data->Length();
-        isOver |= takesTurns && sound.isClip && sound.time >= length - TURN;
+        if (takesTurns && sound.isClip) {
+            sound.fade = std::min(sound.fade, float(length - sound.time) / LAST_OF_TURN);
+            isOver = sound.time >= length - HALF_A_FRAME;
+        }
         if (sound.loops && length > 0) sound.time = std::fmod(sound.time, length);
         const float gain = GainOf(sound);
         if (card && card->IsLost(sound.voice))

@@ -65,6 +65,7 @@ private:
     };
     Sound* Clip();
     void Remember();
+    bool TakesTurns() const;
     void NextTurn();
     void Start(const Ref<SoundClip>& what, Sound sound);
     void StopClip();
