@@ -200,6 +200,16 @@ TEST_F(SoundTest, TheNextTuneBeginsOnTheBeat) {
     AssetStore::Clear();
 }
 
+TEST_F(SoundTest, KeepsItsPlaceInTheBackground) {
+    source->Play(music.get());
+    Frames(5);
+    source->OnPause(true);
+    Frames(20);
+    source->OnPause(false);
+    Frames();
+    EXPECT_NEAR(source->Time(), 0.6f, 1e-3f);
+}
+
 TEST_F(SoundTest, ACardThatComesLaterGoesOnWithWhatPlays) {
     source->loops = true;
     source->Play(music.get());

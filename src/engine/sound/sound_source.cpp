@@ -167,7 +167,8 @@ void SoundSource::OnEnabled() {
 
 void SoundSource::OnDisabled() { Stop(); }
 
-void SoundSource::OnPause(bool inBackground) {
+void SoundSource::OnPause(bool goesToBackground) {
+    inBackground = goesToBackground;
     if (SoundCard* card = SoundCard::Get()) card->PauseAll(inBackground);
 }
 
@@ -181,7 +182,7 @@ void SoundSource::OnLateFrame() {
             if (stopsAfterFade) return Stop();
         }
     }
-    if (paused) return;
+    if (paused || inBackground) return;
     SoundCard* const card = SoundCard::Get();
     const bool takesTurns = TakesTurns();
     bool isOver = false;

@@ -76,7 +76,7 @@ private:
     std::map<std::string, double> leftAt; // clips that are to go on
     std::vector<Ref<SoundClip>> turns;
     float fadeTarget = 1, fadeSpeed = 0;
-    bool stopsAfterFade = false, paused = false;
+    bool stopsAfterFade = false, paused = false, inBackground = false;
 };
 
 } // namespace engine
