@@ -43,7 +43,7 @@
 namespace {
 
 constexpr int ClockBonusSeconds = 45;
-constexpr int StarsOfAnOldRoom = 5; // from here on it has other music
+constexpr int StarsOfAnOldRoom = 5; // from here on it has other music every second time: one day all are old
 
 template <class F> void TellTaskLogics(F&& tell) { EventManager::Call<IHOTaskLogicHandler>(tell); }
 Ref<BaseDialog> LevelLoadingScreen() { return Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN); }
@@ -192,7 +192,8 @@ void HOEnterController::OnHiddenObjectInitialized(Shared<IHiddenObjectSceneConte
 
     HOAudioPlayerAssistant->ResetSoundIndex();
     if (const auto& audio = AudioAssistant::Instance()) {
-        audio->SetMenuMusic(room.starsEarned >= StarsOfAnOldRoom ? "search_2" : "");
+        const bool soundsOld = room.starsEarned >= StarsOfAnOldRoom && room.totalAttempt % 2 == 0;
+        audio->SetMenuMusic(soundsOld ? "search_2" : "");
         audio->PlayMusic("Menu");
     }
     HiddenObjectController->OnHiddenObjectCompleted.Add(this, &HOEnterController::OnHiddenObjectCompleted);
