@@ -77,6 +77,8 @@ TEST(TextLayout, ManyCentredLinesAreEvenedOutToo) {
     EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
     layout.Set("one two three. Four five six ten", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two three. |Four five |six ten|");
+    layout.Set("Tonight we walk round the valley. Everybody brings a light.", style, {0, 0, 270, 200});
+    EXPECT_EQ(Shown(layout), "Tonight we walk |round the valley. |Everybody brings a light.|"); // not "Tonight we"
     style.alignX = TextAlignX::Left;
     layout.Set("one two three four five six one two three ten", style, {0, 0, 145, 200}); // too long for a caption
     EXPECT_EQ(Shown(layout), "one two three |four five six |one two three |ten|");
@@ -91,6 +93,8 @@ TEST(TextLayout, ACaptionLeavesNoWordAlone) {
     EXPECT_EQ(Shown(layout), "one two |three four|");
     layout.Set("one two three four five six ten", style, {0, 0, 145, 200});
     EXPECT_EQ(Shown(layout), "one two |three four |five six ten|");
+    layout.Set("The cat kept it warm, and this was on it.", style, {0, 0, 345, 200});
+    EXPECT_EQ(Shown(layout), "The cat kept it warm, |and this was on it.|"); // nor two words that are hardly more
     layout.Set("One two. Three four five", style, {0, 0, 165, 200});
     EXPECT_EQ(Shown(layout), "One two. |Three four five|");
     style.richText = false; // somebody types

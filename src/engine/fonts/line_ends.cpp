@@ -152,6 +152,8 @@ bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_
     const size_t count = places.size();
     std::vector<Way> ways(count * (lines + 1));
     ways[0].cost = 0;
+    // A pause is worth the same after each line: were it worth a share of that line, the one before it would shrink.
+    const float even = left.back() / float(lines);
     for (size_t line = 0; line < lines; ++line)
         for (size_t from = 0; from + 1 < count; ++from) {
             const Way before = ways[line * count + from];
@@ -160,9 +162,9 @@ bool ChooseLineEnds(std::u32string_view text, std::span<const float> left, size_
                 const size_t end = places[to], last = end - IsBlank(text[end - 1]);
                 const float length = left[last] - left[places[from]];
                 if (length > width) break;
-                const float counts = length * (end == text.size() || isBroken(end) ? 1 : WeightBefore(text, end));
-                Way& way = ways[(line + 1) * count + to];
-                if (const float cost = before.cost + counts * counts; cost < way.cost) way = {cost, from};
+                const float weight = end == text.size() || isBroken(end) ? 1 : WeightBefore(text, end);
+                const float cost = before.cost + length * length + (weight * weight - 1) * even * even;
+                if (Way& way = ways[(line + 1) * count + to]; cost < way.cost) way = {cost, from};
                 if (isBroken(end)) break;
             }
         }

@@ -98,8 +98,8 @@ static std::u32string_view LettersOf(const std::vector<TextCharacter>& character
     return letters;
 }
 
-// A caption of two or three lines looks unfinished if its last one is a single word, or if one ends in a sentence's
-// first word. Somebody who types doesn't want his lines to change for that.
+// A caption of two or three lines looks unfinished if its last one is a single word or hardly longer, or if one ends in
+// a sentence's first word. Somebody who types doesn't want his lines to change for that.
 static bool HasLoneWord(const TextLayout& text, const TextStyle& style, const std::vector<LineEnd>& ends) {
     const std::vector<TextLine>& lines = text.Lines();
     if (lines.size() < 2 || lines.size() > 3 || !style.richText || style.alignX == TextAlignX::Justified) return false;
@@ -109,7 +109,7 @@ static bool HasLoneWord(const TextLayout& text, const TextStyle& style, const st
         size_t word = end - 1;
         while (word > first && ends[word] != LineEnd::Well) word--;
         const bool isLast = end == letters.size(), isPhraseOfMany = IsEastAsian(letters[end - 1]) && end > first + 7;
-        if (isLast ? word == first && !isPhraseOfMany
+        if (isLast ? (word == first || line.width < text.Extent().x / 5) && !isPhraseOfMany
                    : word > first && line.wrapped && WeightBefore(letters, word) < 0.8f)
             return true;
     }
