@@ -86,6 +86,7 @@ const std::vector<std::set<std::string>> lookAlikes = {
     {"crystal-ball", "bubbles"},
     {"gem-stone", "ice"},
     {"horseshoe", "magnet"},
+    {"magnifying-glass", "mirror"},
     {"ring", "ring-buoy"},
     {"axe", "pick"},
     {"rocket", "firecracker"},
