@@ -214,14 +214,14 @@ void RoomSource::ReadDrawings() {
 }
 
 float RoomSource::Missed(int layout, bool startedOver) const {
-    constexpr float Beginner = 0.05f, Practised = 0.22f;
+    constexpr float Beginner = 0.05f, Practised = 0.3f;
     const float share = size_t(layout) < missed.size() ? missed[size_t(layout)] : Beginner;
     return startedOver ? std::max(share, Practised) : share;
 }
 
 float RoomSource::ShareOfLookAlikes(int layout) const {
-    const float late = float(layout + 1) / float(layouts) - 0.5f; // 0 to 0.5
-    return layouts > 3 ? std::clamp(late * 1.6f, 0.f, 2.f / 3) : 0;
+    const float late = float(layout + 1) / float(layouts) - 0.5f, hidden = Missed(layout) - 0.2f;
+    return layouts > 3 ? std::clamp(std::max(late * 1.6f, hidden * 4), 0.f, 2.f / 3) : 0;
 }
 
 bool RoomSource::IsRemembered(const Place& a, const Place& b) const {

@@ -84,8 +84,8 @@ struct RoomSource {
     // The share of what a layout asks for that the first look misses. Once a room starts over, nothing in it is for
     // beginners any more.
     float Missed(int layout, bool startedOver = false) const;
-    // Of the things in a layout so many give their places to what only looks like the others: none in the first half,
-    // and in the last two layouts there are two for each thing.
+    // Of the things in a layout so many give their places to what only looks like the others: more the later it comes,
+    // and the more of it the first look should miss. At the most there are two for each thing.
     float ShareOfLookAlikes(int layout) const;
     // Whether a thing comes back to where a player still remembers it.
     bool IsRemembered(const Place& a, const Place& b) const;
