@@ -51,7 +51,7 @@ TEST_F(LetterBoxes, OpenOneADate) {
         EXPECT_FALSE(Boxes().IsDoorWaiting());
         EXPECT_EQ(Open(), 0) << "again on the same date";
     }
-    EXPECT_EQ(coins, 90 + 100 + 110 + 125);
+    EXPECT_EQ(coins, 75 + 50 + 105 + 80);
 
     progress = nullptr;
     game->Reset();
@@ -68,11 +68,11 @@ TEST_F(LetterBoxes, OpenOneADate) {
 
 TEST_F(LetterBoxes, ShowWhatTheyGave) {
     for (int day = 1; day < 3; ++day, SetClock(ADate)) Open();
-    const auto torches = Products::Of(RewardType::BoosterFlashlight, 50);
-    torches.Use();
+    const auto radars = Products::Of(RewardType::BoosterRadar, 50);
+    radars.Use();
     const int coins = Open();
-    EXPECT_GT(coins, 0) << "in place of more torches";
-    Products::Of(RewardType::BoosterFlashlight, -50).Use(); // spent, so that no more plenty is there
+    EXPECT_GT(coins, 0) << "in place of one more radar";
+    Products::Of(RewardType::BoosterRadar, -50).Use(); // spent, so that no more plenty is there
     const std::vector<Products::Product> given = Boxes().Behind(3);
     ASSERT_EQ(given.size(), 1u);
     EXPECT_EQ(given[0].Type(), RewardType::Coins);
