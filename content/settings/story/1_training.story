@@ -99,7 +99,7 @@ quest training_1_path number=5 price=1 opens=training_2_door
     friend Marmalade # again, for gardens that were begun when it wasn't met at the gate
 
 # ---- A shelf full of names. Wish: two hundred and twelve things want to go home. Turn: whoever labelled them wrote the letter.
-day training_2 stars=1 pieces=5
+day training_2 stars=3 pieces=5
 
 quest training_2_door number=6 price=0 opens=training_2_signpost
     scene door Orvina=0.1 Finch=1.4

@@ -206,7 +206,7 @@ quest spring_2_lavender number=22 price=2 opens=spring_3_card
     Juniper (joy, frog): Noon! And still three frogs!
 
 # ---- Tea at four. Wish: Vesper Crane wants to buy Brookhollow. Turn: nobody knows its fountain as well as she does.
-day spring_3 stars=2 pieces=3
+day spring_3 stars=3 pieces=3
 
 quest spring_3_card number=23 price=1 opens=spring_3_table
     scene door Orvina=0.95 Juniper=-0.3,0.1

@@ -1,7 +1,7 @@
 chapter bells
 
 # ---- A thirsty clock. Wish: Teodor wants one clock to agree with another. Turn: for forty years he has been repairing the wrong thing.
-day bells_1 stars=3 pieces=3
+day bells_1 stars=2 pieces=3
 
 quest bells_1_clocks number=65 price=1 opens=bells_1_door
     scene clocks Teodor=-1.2
@@ -106,7 +106,7 @@ quest bells_1_drawing number=70 price=2 opens=bells_2_ladder
     [He goes on to the second clock. Behind him the first says: cuckoo.]
 
 # ---- The keeper's book. Wish: Orvina wants to know why Odile Marsh left. Turn: the answer has one letter and is seven years old.
-day bells_2 stars=3 pieces=3
+day bells_2 stars=2 pieces=3
 
 quest bells_2_ladder number=71 price=1 opens=bells_2_book
     scene herbs Orvina=-1.2 Maud=1.1 Finch=2,0.3
@@ -217,7 +217,7 @@ quest bells_2_page number=76 price=2 opens=bells_3_clapper
     Maud nears plaza
 
 # ---- Foot, foot. Wish: Finch wants to hear the bell before he retires. Turn: it rings for somebody who has gone.
-day bells_3 stars=3 pieces=3
+day bells_3 stars=2 pieces=3
 
 quest bells_3_clapper number=77 price=1 opens=bells_3_notes
     scene counter Orvina=-1.3,0.4 Maud=0.15,0.4

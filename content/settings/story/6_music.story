@@ -1,7 +1,7 @@
 chapter music
 
 # ---- What duck pond?. Wish: Rook wants his balloon back. Turn: he tells the truth, and nobody will have it.
-day music_1 stars=3 pieces=3
+day music_1 stars=2 pieces=3
 
 quest music_1_cane number=83 price=1 opens=music_1_steps
     scene grey_gate+0,-1.1 zoom=1.7 Orvina=1.8,-0.45 Juniper=0.9,-0.4
@@ -94,7 +94,7 @@ quest music_1_balloon number=88 price=2 opens=music_2_rose
     Rook (joy, telescope): Ten thousand metres!
 
 # ---- Leave the w…. Wish: Ysolde's rose needs water that moves. Turn: the letter forbids it, and only one person may overrule the letter.
-day music_2 stars=3 pieces=3
+day music_2 stars=2 pieces=3
 
 quest music_2_rose number=89 price=1 opens=music_2_hollow
     scene rose Ysolde=0.9,-0.1
@@ -194,7 +194,7 @@ quest music_2_gazebo number=94 price=2 opens=music_3_rails
     choose gazebo
 
 # ---- Thursday. Wish: Vesper wants to hear the end of a tune. Turn: everybody gets what they wanted, and the heroine gets a Thursday.
-day music_3 stars=3 pieces=3
+day music_3 stars=2 pieces=3
 
 quest music_3_rails number=95 price=1 opens=music_3_box
     scene lane+3,0 zoom=1.4 Orvina=-1.1 Finch=1.3
