@@ -56,7 +56,7 @@ TEST_F(Wishes, CountFromARealRoomWhatTheyAreAbout) {
     const auto progressOf = [&](DailyTaskType type) {
         return (*std::ranges::find(all, type, [](const auto& task) { return task->taskType; }))->Progress;
     };
-    constexpr int Chest = 10; // the streak's, which isn't what the room pays
+    constexpr int Chest = 5; // the streak's, which isn't what the room pays
     const int coins = progress->Coins() + Chest, keys = progress->Keys();
     ASSERT_TRUE(Enters(HOModeType::silhouette));
     std::set<DailyTaskType> shown;

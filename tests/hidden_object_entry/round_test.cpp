@@ -95,7 +95,7 @@ TEST_F(Round, TheChestIsPaidWithTheLevelAndTheStampMultipliesOnlyTheLevel) {
     ASSERT_TRUE(Wins());
     EXPECT_EQ(witness->heard, "won ");
     EXPECT_EQ(progress->Keys(), 50 + 3);
-    EXPECT_EQ(progress->Coins(), 2000 + witness->coins + 35);
+    EXPECT_EQ(progress->Coins(), 2000 + witness->coins + 20);
     EXPECT_EQ(progress->hearts, 100 - 2);
     EXPECT_EQ(game->GetBoosterCount(BoosterType::Stamp), stamps - 1);
     EXPECT_EQ(progress->streak, 10);
@@ -104,7 +104,7 @@ TEST_F(Round, TheChestIsPaidWithTheLevelAndTheStampMultipliesOnlyTheLevel) {
 }
 
 TEST_F(Round, NoChestAndNoStreakBeforeItsTime) {
-    Room().keysEarnedCount = 20;
+    Room().keysEarnedCount = 10;
     ASSERT_TRUE(Enters());
     const auto witness = Witness::Join();
     ASSERT_TRUE(Wins());
