@@ -31,7 +31,7 @@ void TeamTournamentPart::AddMine(int points) {
 }
 
 int TeamTournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) {
-    const int missing = data.m3TourId == Id ? std::max(0, IndividualScore - data.individualScore) : 0;
+    const int missing = IsOwn(data) ? std::max(0, IndividualScore - data.individualScore) : 0;
     Take(data, status);
     Scores += missing;
     PrevIndividualScore = data.individualScore;

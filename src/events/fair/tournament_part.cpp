@@ -19,13 +19,17 @@ void TournamentPart::Describe(ClassInfo<TournamentPart>& c) {
 
 // ---- As the server tells it
 
+bool TournamentPart::IsOwn(const M3TournamentDTO& data) const {
+    return Id.empty() ? EventItem && EventItem->Order() == data.order : data.m3TourId == Id;
+}
+
 int TournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentStatus status) {
-    if (data.m3TourId == Id && data.score < Scores) {
-        AskForSettings();
-        return Scores - std::max(PrevScores, data.score);
-    }
-    Take(data, status);
-    return 0;
+    const int won = IsOwn(data) ? Scores : 0;
+    if (won <= data.score || Id.empty()) Take(data, status);
+    if (won <= data.score) return 0;
+    Scores = won;
+    AskForSettings();
+    return Scores - std::max(PrevScores, data.score);
 }
 
 void TournamentPart::Take(const M3TournamentDTO& data, M3TournamentStatus status) {
@@ -151,8 +155,9 @@ bool TournamentPart::IsNeedShowLeagueSwitch() const { return League < 5 || (Leag
 // ---- Its life
 
 void TournamentPart::EndEvent() {
+    Id.clear();
     FinishTournament = false;
-    EndTime = League = Scores = PrevScores = Position = 0;
+    EndTime = League = Scores = PrevScores = IndividualScore = PrevIndividualScore = Position = 0;
 }
 
 void TournamentPart::ResetEvent() {
@@ -170,8 +175,9 @@ void TournamentPart::Keep(EventRecord& record) {
     if (record.Reads()) {
         if (found == all.end()) return;
     } else {
-        if (std::ranges::count_if(all, isActive) > 1) all.clear(), found = all.end();
-        if (Id.empty() || Status != M3TournamentStatus::Active) return;
+        std::erase_if(all, [&](const Saved& saved) { return isActive(saved) && saved.id.empty(); });
+        if (std::ranges::count_if(all, isActive) > 1) all.clear();
+        if ((Id.empty() && !Scores) || Status != M3TournamentStatus::Active) return;
         found = std::ranges::find(all, Id, &Saved::id);
         if (found == all.end()) found = all.emplace(all.end());
     }

@@ -26,7 +26,7 @@ public:
     std::string finishQuestId; // the scene before its result
 
     // ---- As the server tells it
-    std::string Id, LeaderboardKey;
+    std::string Id, LeaderboardKey; // empty until it has told of this run; what is won before counts, too
     M3TournamentStatus Status = M3TournamentStatus::Active;
     int64_t EndTime = 0;
     int Order = 0;
@@ -76,6 +76,7 @@ public:
     void Keep(EventRecord& record) override;
 
 protected:
+    bool IsOwn(const M3TournamentDTO& data) const; // the points here were won in that one
     void Take(const M3TournamentDTO& data, M3TournamentStatus status);
     virtual void OnGetLeaderBoard(const Shared<std::vector<M3TournamentLeaderboard>>& all,
                                   const Action<Leaderboard>& callback);
