@@ -1,9 +1,11 @@
+#include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "economy/claims/claim.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/text/typed.h"
 #include "engine/ui/text.h"
 #include "engine/web/web.h"
+#include "network/server/game_server_account.h"
 #include "network/valleys.h"
 #include "persistence/bundles/asset_bundles_loader.h"
 #include "services/games_service/prize_shelf.h"
@@ -18,6 +20,7 @@
 #include "social/requests/messages_manager.h"
 #include "social/requests/parcel_claim.h"
 #include "social/requests/requests_manager.h"
+#include "support/local_server.h"
 #include "support/started_game.h"
 
 namespace {
@@ -212,4 +215,28 @@ TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
         EXPECT_EQ(done, taken);
     }
     EXPECT_FALSE(Claims::Find<ParcelClaim>(id));
+}
+
+// It asks for energy; the connection breaks just then.
+TEST_F(PostTest, AQuestionLiesThereUntilItsEnergyHasLeft) {
+    std::atomic<int> sent = 0, accepted = 0, acceptedBefore = 0;
+    ServerRequestInfo question;
+    question.user = 7777, question.date = 5, question.count = 5, question.productId = 3, question.isRequest = true;
+    LocalServer web{[&](const std::string& request) {
+        if (request.find("gifts_v2.send") != request.npos && ++sent == 1) return std::string();
+        if (request.find("gifts_v2.accept") != request.npos && (++accepted, sent < 2)) ++acceptedBefore;
+        if (request.find("gifts_v2.all") != request.npos)
+            return LocalServer::Reply(
+                R"({"status":"ok","data":[{"user":7777,"typeId":3,"amount":5,"isReq":true,"date":5}]})");
+        return LocalServer::Reply(R"({"status":"ok","data":true})");
+    }};
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+    engine::Web::SetReachable(true);
+    const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
+    account->Id = "7", account->Token = "t";
+    account->SetLinked("s");
+    Claims::Open(MakeShared<ParcelClaim>(question));
+    ASSERT_TRUE(FramesUntil([&] { return accepted > 0; }));
+    EXPECT_EQ(sent, 2);
+    EXPECT_EQ(acceptedBefore, 0);
 }

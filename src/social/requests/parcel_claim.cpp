@@ -1,6 +1,7 @@
 #include "social/requests/parcel_claim.h"
 
 #include "data/time/date_time_utils.h"
+#include "economy/claims/server_answer.h"
 #include "network/features/gifts_game_server_interface.h"
 #include "network/server/game_server.h"
 #include "social/requests/request_info.h"
@@ -44,8 +45,13 @@ void ParcelClaim::Ask(Action<Answer> answer) {
 void ParcelClaim::Take(Action<Answer> answer) {
     const auto& server = GameServer::Instance().Gifts;
     const std::vector<std::string> sender{std::to_string(user)};
-    if (isRequest && amount > 0 && !std::exchange(isSent, true))
-        server->Send(SendRequestData{.to = sender, .typeId = typeId, .amount = amount}, {});
+    // The question lies there until what it asks for has left. Sent once more within a day, that doesn't go twice.
+    if (isRequest && amount > 0 && !isSent)
+        return server->Send(SendRequestData{.to = sender, .typeId = typeId, .amount = amount},
+                            {this, [this, answer](const GameServerResponse<bool>& reply) {
+                                 isSent = AnswerOf(reply) != Answer::Silence;
+                                 isSent ? Take(answer) : answer(Answer::Silence);
+                             }});
     server->Accept({.from = sender, .typeId = typeId, .message = message, .requests = isRequest},
                    Action<bool>([answer](bool done) { answer(done ? Answer::Yes : Answer::Silence); }));
 }
