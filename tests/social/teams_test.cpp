@@ -1,6 +1,7 @@
 #include "core/game/game_events_queue.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
+#include "data/time/date_time_utils.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/formats/records.h"
 #include "engine/text/format.h"
@@ -117,7 +118,7 @@ struct Knocking : StartedGame {
         account->Id = "7007", account->Token = "t";
         account->SetLinked("s");
     }
-    std::string Answer(const std::string& request) const {
+    std::string Answer(const std::string& request) {
         const auto asks = [&](const char* method) {
             return request.find(std::string("v2/") + method + " ") != request.npos;
         };
@@ -132,8 +133,10 @@ struct Knocking : StartedGame {
         if (asks("team.inbox")) return data(isRefused ? R"({"teamsRejectedMe":["1001"]})" : "{}");
         if (asks("team.find")) return data(R"([{"tid":1001,"name":"Soupers","tt":1}])");
         if (asks("team.join")) return data("1");
-        if (asks("team.chat.messages")) return data(R"({"messages":[],"lastMessageTime":0})");
-        if (asks("team.chat.send") && isAsleep) return LocalServer::Reply("", "503 Service Unavailable");
+        if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":0})");
+        if (asks("team.chat.edit")) ++(isAsleep ? lost : helps);
+        if ((asks("team.chat.send") || asks("team.chat.edit")) && isAsleep)
+            return LocalServer::Reply("", "503 Service Unavailable");
         return LocalServer::Reply(R"({"status":"ok"})");
     }
     Teams::TeamsController& TheTeams() const { return *game->TeamsController(); }
@@ -143,6 +146,8 @@ struct Knocking : StartedGame {
     }
     std::atomic<int> team = 0;
     std::atomic<bool> isRefused = false, isAsleep = false;
+    std::atomic<int> helps = 0, lost = 0;
+    std::string note; // on the wall, as JSON
     LocalServer web{[this](const std::string& request) { return Answer(request); }};
 };
 
@@ -196,4 +201,19 @@ TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {
         EXPECT_TRUE(FramesUntil([&] { return asleep ? !Hint().empty() : field->GetText().empty(); }));
         EXPECT_EQ(field->GetText(), asleep ? "Soup is ready" : "");
     }
+}
+
+// Nobody answered when he helped; he needn't do it again.
+TEST_F(Knocking, HelpArrivesWithTheNextLookAtTheWall) {
+    team = 1001;
+    note = R"({"id":5,"uid":42,"s":"request_lives","m":"{\"n\":\"Bo\",\"th\":0,\"helps\":[]}","t":)" +
+           std::to_string(DateTimeUtils::GetServerTime() * 1000) + "}";
+    isAsleep = true;
+    TheTeams().OnGameStart();
+    ASSERT_TRUE(FramesUntil([&] { return TheTeams().ChatMessages().size() == 1; }));
+    EXPECT_TRUE(TheTeams().HelpWithLives(TheTeams().ChatMessages()[0]));
+    ASSERT_TRUE(FramesUntil([&] { return lost == 1; }));
+    isAsleep = false;
+    TheTeams().GetChatMessages();
+    EXPECT_TRUE(FramesUntil([&] { return helps == 1; }));
 }

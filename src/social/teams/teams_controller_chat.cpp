@@ -105,6 +105,7 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
                 DeleteChatMessage(note.id);
                 continue;
             }
+            if (!isMine && WasPaid(note)) HelpWithLives(note); // if the others don't know of it yet
         }
         chatMessages.push_back(note);
     }
