@@ -86,10 +86,13 @@ std::vector<std::string> Call::Texts(const char* name, size_t letters) const {
     return texts;
 }
 
-std::string Call::Header(const std::string& lowerCaseName) const {
-    const auto found = request.headers.find(lowerCaseName);
-    return found == request.headers.end() ? std::string() : found->second;
+static std::string In(const std::map<std::string, std::string>& values, const std::string& name) {
+    const auto found = values.find(name);
+    return found == values.end() ? std::string() : found->second;
 }
+
+std::string Call::Header(const std::string& lowerCaseName) const { return In(request.headers, lowerCaseName); }
+std::string Call::Argument(const std::string& name) const { return In(request.arguments, name); }
 
 bool Call::HasComeBefore() {
     const std::string id = Header("x-request-id");

@@ -28,8 +28,9 @@ struct Request {
     std::string address; // below the valley's own
     std::string body;
     std::map<std::string, std::string> headers; // by their names in lower case
-    std::string from;                           // the machine that asks
-    std::string to;                             // where it found this one: "192.168.1.5:8077"
+    std::map<std::string, std::string> arguments;
+    std::string from; // the machine that asks
+    std::string to;   // where it found this one: "192.168.1.5:8077"
 };
 
 // What goes over the wire: bytes, or the file at a path.
@@ -72,6 +73,7 @@ public:
     const Json& Body() const;
     const std::string& Bytes() const { return request.body; }
     std::string Header(const std::string& lowerCaseName) const;
+    std::string Argument(const std::string& name) const; // what stands behind "?" in the address
 
     // The way here may double a request. For a change that adds something up: true the second time, and then it only
     // answers.

@@ -331,26 +331,57 @@ template <const char* folder> Reply Picture(Call& call) {
 }
 constexpr char EmojiFolder[] = "emoji", PicturesFolder[] = "";
 
+std::string InHtml(std::string_view text) {
+    std::string html;
+    for (const char c : text)
+        html += std::string_view("<>&\"'").find(c) == std::string_view::npos ? std::string(1, c)
+                                                                             : "&#" + std::to_string(int(c)) + ";";
+    return html;
+}
+
+// The text with each such word as an element of that class, which the page's script can fill anew.
+std::string Filled(std::string text, const std::string& word, const std::string& name, const std::string& filling) {
+    const std::string element = "<span class=" + name + ">" + InHtml(filling) + "</span>";
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += element.size())
+        text.replace(at, word.size(), element);
+    return text;
+}
+
 Reply Page(Call& call) {
-    const Json& pages = SaidIn(LanguageOf(call.Header("accept-language"))).at("pages");
+    const std::string language = LanguageOf(call.Header("accept-language"));
+    const Json& pages = SaidIn(language).at("pages");
     const auto page =
         pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
     if (page == pages.end()) return Raw{.status = 404};
     const Json& words = *page;
-    const std::string title = words.at("title");
-    std::string html = "<!doctype html><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" +
-                       title +
-                       "</title><style>body{font:20px/1.6 sans-serif;max-width:34em;margin:3em auto;padding:0 1em;"
-                       "color:#5b3a21;background:#fff6e3}</style><h1>" +
+    const std::string title = words.at("title"), first = words.at("text").at(0), server = AddressHere(call, "");
+    std::string code = language, link = server + "pages/" + page.key();
+    std::ranges::replace(code, '_', '-');
+    for (const char* name : {"f", "s"}) // whose invitation it is
+        if (const std::string value = call.Argument(name); IsFileName(value))
+            link += (link.find('?') == link.npos ? "?" : "&") + std::string(name) + "=" + value;
+    // Chats show title, first lines and picture beside a link.
+    std::string html = "<!doctype html><html lang=" + code + (code == "AR" ? " dir=rtl" : "") +
+                       "><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" + title +
+                       "</title><meta property=og:title content='" + InHtml(title) +
+                       "'><meta property=og:description content='" + InHtml(first) +
+                       "'><meta property=og:image content='" + InHtml(server) +
+                       "help/pictures/door.png'><style>body{font:20px/1.6 sans-serif;max-width:34em;margin:2em auto;"
+                       "padding:0 1em;color:#5b3a21;background:#fff6e3}img{width:100%;height:auto;border-radius:1em}"
+                       "h1{line-height:1.2}code{direction:ltr;unicode-bidi:isolate;overflow-wrap:anywhere;"
+                       "-webkit-user-select:all;user-select:all;background:#f3e2bd;"
+                       "display:inline-block;text-align:left}</style>"
+                       "<img src=../help/pictures/door.png width=720 height=402 alt=''><h1>" +
                        title + "</h1>";
-    for (const Json& line : words.at("text")) html += "<p>" + line.get<std::string>();
+    for (const Json& line : words.at("text"))
+        html += "<p>" + Filled(Filled(line, "SERVER", "server", server), "LINK", "link", link);
     const char* const where = call.options.insideGame ? "here" : "away";
     if (words.contains(where)) html += "<p>" + words.at(where).get<std::string>();
-    // Only the browser knows by which address somebody came, and that is what he starts the game with. An apostrophe in
-    // it would end the quotes, and the rest were commands.
-    html +=
-        "<script>for(const c of document.querySelectorAll('code'))c.textContent=c.textContent"
-        ".replace('SERVER',()=>location.origin+'/').replace('LINK',()=>location.href.replaceAll(\"'\",'%27'))</script>";
+    // Behind a proxy only the browser knows by which address somebody came, and that is what he starts the game with.
+    // An apostrophe in it would end the quotes, and the rest were commands.
+    html += "<script>for(const [name,text] of [['server',location.origin+'/'],"
+            "['link',location.href.replaceAll(\"'\",'%27')]])"
+            "for(const e of document.getElementsByClassName(name))e.textContent=text</script>";
     return Raw{.bytes = html, .type = "text/html; charset=utf-8"};
 }
 

@@ -109,6 +109,7 @@ MHD_Result Handle(void* w, MHD_Connection* connection, const char* url, const ch
         if (!kind) return Send(connection, {.status = 404});
         arriving->kind = *kind;
         MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, &arriving->request.headers);
+        MHD_get_connection_values(connection, MHD_GET_ARGUMENT_KIND, AddHeader, &arriving->request.arguments);
         arriving->request.from = CallerOf(arriving->guest ? arriving->guest->machine : 0, arriving->request);
         arriving->request.to = AddressOf(arriving->guest ? arriving->guest->socket : -1);
         return MHD_YES;

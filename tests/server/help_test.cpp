@@ -147,3 +147,14 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
         EXPECT_EQ(client->Send(path, "", {}, "GET").status, 404) << path;
     EXPECT_NE(client->Send("pages/privacy", "", {"Accept-Language: de"}, "GET").body.find("Tal"), std::string::npos);
 }
+
+// Also for whoever reads it without scripts, and in the direction of his language.
+TEST_F(HelpTest, AnInvitationSaysHowToComeHere) {
+    const std::string page = client->Send("pages/invitation?f=12&s=a1<b>&x='", "", {"Accept-Language: ar"}, "GET").body;
+    EXPECT_NE(page.find("<html lang=AR dir=rtl>"), std::string::npos);
+    EXPECT_NE(page.find(client->url + "pages/invitation?f=12</span>"), std::string::npos) << "and no more than fits";
+    EXPECT_EQ(page.find("<b>"), std::string::npos);
+    const std::string whole = client->Send("pages/invitation?f=12&s=a1", "", {}, "GET").body;
+    EXPECT_NE(whole.find("--server <span class=server>" + client->url + "</span>"), std::string::npos);
+    EXPECT_NE(whole.find("pages/invitation?f=12&#38;s=a1</span>'"), std::string::npos);
+}
