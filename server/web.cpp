@@ -90,9 +90,11 @@ MHD_Result LetIn(void* web, const sockaddr* address, socklen_t) {
 void ComeOrGo(void* w, MHD_Connection* connection, void** guest, MHD_ConnectionNotificationCode what) {
     Web& web = *static_cast<Web*>(w);
     if (what == MHD_CONNECTION_NOTIFY_CLOSED) return web.Leave(static_cast<Guest*>(std::exchange(*guest, nullptr)));
-    const MHD_ConnectionInfo* const socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD);
-    const MHD_ConnectionInfo* const client = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS);
-    *guest = web.Enter(socket ? socket->connect_fd : -1, client ? MachineOf(client->client_addr) : 0);
+    // The library may put the second answer in the place of the first.
+    const MHD_ConnectionInfo* info = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD);
+    const int socket = info ? info->connect_fd : -1;
+    info = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CLIENT_ADDRESS);
+    *guest = web.Enter(socket, info ? MachineOf(info->client_addr) : 0);
 }
 
 // Called when the headers have come, for each piece of the body, and at its end until there is an answer.
