@@ -75,7 +75,7 @@ struct HandingOut : Kitchen {
         Write("garden/scene.xml", std::string("<layout><") + drawn + "/></layout>");
         EXPECT_TRUE(Cook(isHandedOut ? "--archive" : "")) << said;
         const std::string number =
-            std::string(SOURCE_DIR) + "/tools/versions " + (root / "content").string() + " " + out.string();
+            "'" + std::string(SOURCE_DIR) + "/tools/versions' " + (root / "content").string() + " " + out.string();
         EXPECT_EQ(std::system((number + (isHandedOut ? " --hand-out" : "")).c_str()), 0);
         const std::string list = Read(out / "builtin/StreamingAssetsBundleList.json"),
                           before = R"({"name":"garden","version":)";

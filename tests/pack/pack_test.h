@@ -20,8 +20,8 @@ struct PackTest : testing::Test {
         engine::Files::Write(root / "content" / path, text);
     }
     bool Cook(const std::string& option = {}) {
-        const std::string command = tool.string() + " " + (root / "content").string() + " " + out.string() + " " +
-                                    (root / "cache").string() + " " + icons.string() + " " + option + " >" +
+        const std::string command = "'" + tool.string() + "' " + (root / "content").string() + " " + out.string() + " " +
+                                    (root / "cache").string() + " '" + icons.string() + "' " + option + " >" +
                                     (root / "said").string() + " 2>&1";
         const bool good = std::system(command.c_str()) == 0;
         said = Read(root / "said");

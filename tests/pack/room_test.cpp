@@ -39,7 +39,7 @@ struct Room : PackTest {
     }
 
     bool Deal(const std::string& seed = "") {
-        const std::string command = tool.string() + " --deal " + (root / "content/ho_9_cellar").string() + " " +
+        const std::string command = "'" + tool.string() + "' --deal " + (root / "content/ho_9_cellar").string() + " " +
                                     (root / "cache").string() + " " + (root / "none.json").string() + " " + seed +
                                     " >" + (root / "said").string() + " 2>&1";
         const bool good = std::system(command.c_str()) == 0;
