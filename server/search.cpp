@@ -85,7 +85,8 @@ Reading Read(std::string_view text) {
     if (!breaks || U_FAILURE(error)) return reading;
     bool isOpen = false; // a run of Chinese characters may go on
     for (int32_t from = 0, to; (to = ubrk_next(breaks)) != UBRK_DONE; from = to) {
-        const Word word = all.substr(size_t(from), size_t(to - from));
+        Word word = all.substr(size_t(from), size_t(to - from));
+        if (word.starts_with(u"ال") && word.size() > 4) word.erase(0, 2); // "the" is part of an Arabic word
         const bool isWord = ubrk_getRuleStatus(breaks) >= UBRK_WORD_NUMBER, goesOn = isWord && HasNoBlanks(word[0]);
         if (isWord && !(goesOn && isOpen)) reading.line += u' ';
         if (isWord) reading.line += word;

@@ -34,7 +34,8 @@ TEST(Search, ForgivesWhatPeopleLeaveOutOrAdd) {
                                                                                   {"すたー", 3},
                                                                                   {"열쇠를", 4},
                                                                                   {"مِفتاح", 5},
-                                                                                  {"طاقه", 5}})
+                                                                                  {"طاقه", 5},
+                                                                                  {"المفتاح", 5}})
         EXPECT_EQ(server::Search(texts, typed), std::vector<size_t>{index}) << typed;
     EXPECT_TRUE(server::Search(texts, "zebra").empty());
 }
