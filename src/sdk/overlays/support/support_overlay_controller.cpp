@@ -53,7 +53,7 @@ void SupportOverlayController::Transition(Shared<SupportOverlayState> nextState)
     navigation.Transition(std::move(nextState));
 }
 
-// A window on a desk never turns; a phone is held upright for this, and takes a moment.
+// A phone is held upright for this, and takes a moment.
 void SupportOverlayController::OpenOverlayWithState(Shared<SupportOverlayState> initialState) {
     if (isBusy || IsShown()) return;
     isBusy = true;
