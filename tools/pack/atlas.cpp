@@ -190,7 +190,10 @@ Atlas BuildAtlas(const std::string& name, std::vector<Sprite> sprites, float zoo
                       s.pixels.height, p.trimmed.x, s.pixels.height - p.trimmed.y - p.trimmed.height, s.pivot[0],
                       s.pivot[1], s.border[0] * s.scale, s.border[1] * s.scale, s.border[2] * s.scale,
                       s.border[3] * s.scale, s.scale);
-        atlas.index += line + Patches(s, p.trimmed) + (s.mirrored ? ",\"mirrored\":true}" : "}");
+        atlas.index += line + Patches(s, p.trimmed);
+        if (s.mirrored) atlas.index += ",\"mirrored\":true";
+        if (s.shines) atlas.index += ",\"shines\":true";
+        atlas.index += '}';
     }
     atlas.index += "}}\n";
     return atlas;

@@ -15,6 +15,7 @@ struct Sprite {
     std::array<float, 2> pivot{0.5f, 0.5f};
     std::array<float, 4> border{}; // left, bottom, right, top, in layout units
     bool mirrored = false;         // where one reads from the right
+    bool shines = false;           // in the dark
     engine::Pixels pixels;
 };
 

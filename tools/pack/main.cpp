@@ -54,7 +54,7 @@ std::vector<float> Numbers(const std::string& text, const std::string& where) {
     return values;
 }
 
-// Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people", "next mirrored".
+// Lines like "panel border=44 scale=2 pivot=0.5,0 atlas=people", "next mirrored", "lamp shines".
 void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sources) {
     for (const auto& [where, words, isIndented] : ReadLines(file)) {
         const auto source = sources.find(words[0]);
@@ -64,8 +64,8 @@ void ReadSpriteSettings(const fs::path& file, std::map<std::string, Source>& sou
         }
         Sprite& sprite = source->second.sprite;
         for (size_t i = 1; i < words.size(); ++i) {
-            if (words[i] == "mirrored") {
-                sprite.mirrored = true;
+            if (words[i] == "mirrored" || words[i] == "shines") {
+                (words[i] == "shines" ? sprite.shines : sprite.mirrored) = true;
                 continue;
             }
             const size_t equals = std::min(words[i].find('='), words[i].size() - 1);
@@ -322,6 +322,7 @@ void PlanBundle(const fs::path& folder, const Options& options, std::vector<Prod
                  {source.size, s.scale, s.pivot[0], s.pivot[1], s.border[0], s.border[1], s.border[2], s.border[3]})
                 key += std::to_string(v) + ' ';
             if (s.mirrored) key += "mirrored ";
+            if (s.shines) key += "shines ";
             key += Hash({name, source.svg, source.icon, source.icon.empty() ? "" : iconVersion});
         }
         const std::string path = bundle + "/" + atlas + ".atlas";

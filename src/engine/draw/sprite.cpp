@@ -4,6 +4,7 @@
 #include "engine/draw/jpeg.h"
 #include "engine/draw/png.h"
 #include "engine/draw/pointing_sprite.h"
+#include "engine/draw/shining_sprite.h"
 #include "engine/formats/json.h"
 
 namespace engine {
@@ -31,7 +32,7 @@ struct Entry {
     std::string name;
     size_t page = 0;
     float rect[4] = {}, size[2] = {}, offset[2] = {}, pivot[2] = {0.5f, 0.5f}, border[4] = {}, scale = 1;
-    bool mirrored = false;
+    bool mirrored = false, shines = false;
     std::vector<Rect> patches;
 };
 
@@ -79,6 +80,8 @@ Entry ReadEntry(TokenReader& r) {
             e.scale = float(r.Float());
         else if (key == "mirrored")
             e.mirrored = true;
+        else if (key == "shines")
+            e.shines = true;
         else
             r.Skip();
     }
@@ -138,6 +141,12 @@ SpriteArt ArtOf(Entry& e, const std::array<float, 2>& pageSize) {
     art.border = {e.border[0] * k, e.border[1] * k, e.border[2] * k, e.border[3] * k};
     if (!e.patches.empty()) art.patches = std::make_shared<std::vector<Rect>>(std::move(e.patches));
     return art;
+}
+
+std::unique_ptr<Sprite> MakeSprite(Entry&& e, SpriteArt&& art) {
+    if (e.mirrored) return std::make_unique<PointingSprite>(std::move(e.name), std::move(art));
+    if (e.shines) return std::make_unique<ShiningSprite>(std::move(e.name), std::move(art));
+    return std::make_unique<Sprite>(std::move(e.name), std::move(art));
 }
 
 } // namespace
@@ -203,9 +212,7 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& nam
         if (e.page >= pages.size() || !(e.scale > 0)) continue;
         SpriteArt art = ArtOf(e, index.sizes[e.page]);
         art.page = pages[e.page];
-        Sprite& sprite = *atlas->sprites.emplace_back(
-            e.mirrored ? std::make_unique<PointingSprite>(std::move(e.name), std::move(art))
-                       : std::make_unique<Sprite>(std::move(e.name), std::move(art)));
+        Sprite& sprite = *atlas->sprites.emplace_back(MakeSprite(std::move(e), std::move(art)));
         atlas->byName.emplace(sprite.Name(), &sprite);
     }
     return atlas;

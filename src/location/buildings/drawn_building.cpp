@@ -201,9 +201,9 @@ void DrawnBuilding::Make(Piece& piece) {
     picture->SetColor(Color().WithAlpha(piece.alpha));
     piece.object->SetLocalScale({piece.scale, piece.scale, 1});
     if (piece.layer == 0 && Get<BuildingInteract>()) piece.object->Add<engine::PolygonCollider2D>();
-    if (DayController::Shines(piece.name)) piece.object->Add<engine::FadeGroup>()->SetIgnoresParents(true);
-    if (const std::string light = piece.name + "_light";
-        GardenAsset<Sprite>(light) && !DayController::Shines(piece.name))
+    if (DayController::Shines(picture->Sprite()))
+        piece.object->Add<engine::FadeGroup>()->SetIgnoresParents(true);
+    else if (const std::string light = piece.name + "_light"; GardenAsset<Sprite>(light))
         AddPicture(*piece.object, light, itsOrder + 1)->Object().Add<LightElement>();
     if (clip) {
         const auto player = piece.object->Add<engine::ClipPlayer>();

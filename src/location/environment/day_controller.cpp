@@ -4,6 +4,7 @@
 #include "core/game/game_controller.h"
 #include "engine/assets/pictures.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/shining_sprite.h"
 #include "location/characters/characters_controller.h"
 #include "location/location_asset_manager.h"
 #include "location/location_controller.h"
@@ -17,10 +18,8 @@ void DayController::Describe(ClassInfo<DayController>& c) {
     FIELDS(c, eveningColor, nightColor, darkened, overlay, radius, byDay, afterSunset, byNight, untilMorning);
 }
 
-bool DayController::Shines(std::string_view picture) {
-    constexpr std::string_view shining[] = {"mill_lamp",      "grey_window",  "tree_lamps",   "lanterns_", "glowworms",
-                                            "chapel_clock_t", "chapel_glass", "night_flower", "lamp_blue", "_light"};
-    return std::ranges::any_of(shining, [&](std::string_view part) { return picture.find(part) != picture.npos; });
+bool DayController::Shines(const Ref<engine::Sprite>& picture) {
+    return dynamic_cast<const engine::ShiningSprite*>(picture.Get());
 }
 
 void DayController::Add(const Ref<LightElement>& lamp) {

@@ -6,6 +6,7 @@ class LightElement;
 namespace engine {
 class FadeGroup;
 class Renderer;
+class Sprite;
 } // namespace engine
 
 // The light of the location, on its camera. It is day until the story asks for something else, and again whenever the
@@ -28,8 +29,7 @@ public:
 
     void Add(const Ref<LightElement>& light);
     void Remove(const Ref<LightElement>& light) { std::erase(lampsLight, light); }
-    // Whether a picture of that name keeps its colours in the dark.
-    static bool Shines(std::string_view picture);
+    static bool Shines(const Ref<engine::Sprite>& picture); // keeps its colours in the dark
 
 private:
     void Change(Color to, float seconds, bool lampsBurn, const std::string& circleRound = {});

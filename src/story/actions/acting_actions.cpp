@@ -307,7 +307,7 @@ struct PutThingAction : PassingAction {
             player->Play();
         }
         const Ref<engine::FadeGroup> group = thing->Add<engine::FadeGroup>();
-        group->SetIgnoresParents(DayController::Shines(sprite));
+        group->SetIgnoresParents(DayController::Shines(picture->Sprite()));
         engine::Tween::Fade(group, 1, 0.3f).From(0.f);
     }
     // Those of a scene that show that picture, or all.
