@@ -195,6 +195,15 @@ size_t WriteLetters(std::string& svg, size_t at, size_t length, const std::strin
     return at + to.size() + larger.size() - (end - size);
 }
 
+// What stands at the word's ends goes where `row` moves it: `<g class="left">` and `<g class="right">`.
+void MoveEnds(std::string& svg, const std::vector<std::string>& row) {
+    for (size_t i = 4; i < row.size() && i < 6; ++i) {
+        const std::string end = i == 4 ? "<g class=\"left\"" : "<g class=\"right\"";
+        const std::string moves = " transform=\"translate(" + row[i] + ")\"";
+        for (size_t at = svg.find(end); at != svg.npos; at = svg.find(end, at)) svg.insert(at += end.size(), moves);
+    }
+}
+
 // A drawing with another word: whole, or letter by letter.
 std::string WithLetters(std::string svg, const std::vector<std::string>& row) {
     const std::string &from = row[1], &to = row[2];
@@ -238,6 +247,7 @@ void AddLetters(const std::string& bundle, const fs::path& content,
             Source source = atlas->second.at(name);
             source.sprite.name = name + "_" + language;
             source.svg = WithLetters(source.svg, row);
+            MoveEnds(source.svg, row);
             atlases["on_demand/letters_" + language][source.sprite.name] = std::move(source);
         }
     }
