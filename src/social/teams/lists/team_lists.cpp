@@ -82,8 +82,6 @@ void UISearchTab::OnStarted() {
     searchInput->onSubmit.Add(this, [this](const std::string&) { OnSearchButtonClick(); });
 }
 
-void UISearchTab::OpenTab() { Object().SetActive(true); }
-
 void UISearchTab::CloseTab() {
     Object().SetActive(false);
     searchInput->SetText("");
@@ -107,6 +105,7 @@ void UISearchTab::OnSearchButtonClick() {
 }
 
 void UISearchTab::OnTeamsReady(const std::vector<TeamItem>& teams) {
+    if (searchInput->GetText().empty()) return UILeadersTab::OnTeamsReady(teams);
     ClearTab();
     ShowWaitBlock(false);
     uiTeams->Show(teams);

@@ -51,13 +51,12 @@ private:
     Ref<SceneObject> waitBlock;
 };
 
-// By name, in the server's order.
+// By name, in the server's order. Before anybody has searched, it shows teams with room.
 class UISearchTab : public UILeadersTab {
 public:
     static void Describe(ClassInfo<UISearchTab>& c);
     void InitTab() override {}
     void OnStarted() override;
-    void OpenTab() override;
     void CloseTab() override;
     void OnSearchButtonClick();
 
