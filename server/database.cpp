@@ -190,6 +190,8 @@ const Statement tables[] = {
     "create index reports_by_age on reports (time)",
     // ---- By which address a player knows this valley: letters name it
     "alter table players add column host text not null default ''",
+    // ---- Which request of his game has asked last how he stands at the fair
+    "alter table players add column fair_request text not null default ''",
 };
 
 } // namespace

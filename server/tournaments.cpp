@@ -440,14 +440,27 @@ Json Table(Call& call, const Seat& seat) {
 
 // ---- Methods
 
+// A game tells again of points that it misses in the list. So those of an earlier request, which it has given up, no
+// longer count once it has asked for that list. Each run of a game numbers its requests: "RUN.NUMBER".
+bool IsGivenUp(Call& call) {
+    const std::string request = call.Header("x-request-id"), run = request.substr(0, request.find('.') + 1);
+    if (run.empty()) return false;
+    const std::string last = call.sql("select fair_request from players where id = $1", call.player).Text();
+    const auto numberOf = [&](const std::string& one) { return std::atoll(one.c_str() + run.size()); };
+    if (last.starts_with(run) && numberOf(request) < numberOf(last)) return true;
+    call.sql("update players set fair_request = $2 where id = $1", call.player, request.substr(0, 40));
+    return false;
+}
+
 Reply List(Call& call) {
     TakeSeats(call);
+    IsGivenUp(call);
     return Json();
 }
 
 Reply Score(Call& call) {
     TakeSeats(call);
-    if (call.HasComeBefore()) return Json();
+    if (IsGivenUp(call) || call.HasComeBefore()) return Json();
     std::vector<Seat> seats = SeatsOf(call);
     for (const Json& score : call.List("scores")) {
         if (!score.is_object() || !score.value("value", Json()).is_number_integer()) continue;

@@ -75,6 +75,25 @@ TEST_F(FairTest, PointsThatArriveTwiceCountOnce) {
     EXPECT_EQ(Ask("select count(*) from heard where player = $1", {anna.id}).Int(), 1) << "nothing is kept for ever";
 }
 
+// The game has waited in vain, misses them in the list, and tells of them again. Then the first request arrives.
+TEST_F(FairTest, PointsThatAGameHasGivenUpCountOnce) {
+    Player anna(*this);
+    const auto send = [&](const char* method, int points, const std::string& id) {
+        const std::string body = Json{{"scores", {{{"type", "_day3"}, {"value", points}}}}}.dump();
+        const auto answer =
+            anna.client.Send(std::string("v2/tournament.") + method, body,
+                             {"Authorization: Session " + anna.session, Signature(body), "X-Request-Id: " + id});
+        return answer.Data()["data"][0]["s"].get<int>();
+    };
+    EXPECT_EQ(send("list_v2", 0, "1.10"), 0);
+    EXPECT_EQ(send("score_v2", 8, "1.9"), 0) << "after the list, and before they are told again";
+    EXPECT_EQ(send("score_v2", 8, "1.11"), 8);
+    EXPECT_EQ(send("score_v2", 8, "1.9"), 8) << "after that";
+    EXPECT_EQ(send("list_v2", 0, "1.8"), 8);
+    EXPECT_EQ(send("score_v2", 8, "1.9"), 8) << "after another one that was late";
+    EXPECT_EQ(send("score_v2", 5, "2.1"), 13) << "another run of the game counts anew";
+}
+
 TEST_F(FairTest, VillagersPlayAtTheirHoursAndNeverLosePoints) {
     Player anna(*this);
     List(anna);
