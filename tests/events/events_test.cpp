@@ -316,18 +316,27 @@ TEST_F(SpecialEvents, ALineLeadsFromPresentToPresent) {
     EXPECT_EQ(line->ClampedCurrentLevel(), 4);
 }
 
-TEST_F(SpecialEvents, ALineThatWasLongerInAnOlderVersionKeepsItsLastPresent) {
+TEST_F(SpecialEvents, ALineThatANewVersionHasMadeShorterKeepsItsLastPresent) {
     Describe(R"({"class": "LineEventItem", "id": "Line", "parts": [{"class": "LineEventEndCutscenePart"}],
         "reward": [{"level": 2, "products": ["20 Coins"]}, {"level": 4, "products": ["30 Coins"]}]})");
     Announce({"Line"});
     Restart();
-    Event("Line").As<LineEventItem>()->CurrentLevel = 6;
-    Save()->SaveAll(true);
-    Restart();
-    const auto line = Event("Line").As<LineEventItem>();
-    EXPECT_EQ(line->CurrentLevel, 3);
+    const auto line = [this] { return Event("Line").As<LineEventItem>(); };
+    const struct {
+        int steps, stood, stands;
+        bool isOld = false; // such saves don't tell how long the line was
+    } cases[] = {{6, 3, 3}, {6, 4, 3}, {6, 5, 3}, {6, 6, 6}, {4, 4, 4}, {3, 3, 4}, {6, 4, 3, true}, {6, 5, 3, true}};
+    for (const auto& [steps, stood, stands, isOld] : cases) {
+        SCOPED_TRACE(std::to_string(stood) + " of " + std::to_string(steps));
+        line()->reward.back()->level = steps;
+        line()->CurrentLevel = stood;
+        Save()->SaveAll(true);
+        if (isOld) Save()->SavesData()->specialEvents->GetById("Line")->pairs = nullptr;
+        Restart();
+        EXPECT_EQ(line()->CurrentLevel, stands);
+    }
     const int before = Save()->Progress()->Coins();
-    line->IncreaseProgress();
+    line()->IncreaseProgress();
     EXPECT_EQ(Save()->Progress()->Coins(), before + 30);
 }
 

@@ -71,6 +71,17 @@ TEST_F(PimsEvent, OwesThePrizeBeyondItsEndAndPaysItOnce) {
     EXPECT_EQ(Save()->Progress()->Coins(), before + 70);
 }
 
+TEST_F(PimsEvent, OwesThePrizeAlsoWhenANewVersionAsksForMoreRooms) {
+    Announce();
+    Restart();
+    for (int i = 0; i < 3; ++i) Pim().SucsessGameComplete();
+    settings->items.clear();
+    Describe(R"({"class": "BuddyEventItem", "id": "BuddyEvent", "streakToWin": 5, "reward": {"products": ["70 Coins"]},
+        "parts": [{"class": "HOEventSavePart"}]})");
+    Restart();
+    EXPECT_TRUE(Pim().IsRewardOwed());
+}
+
 TEST_F(PimsEvent, TakesNoRoomsThatCantBePlayed) {
     engine::ExpectedErrors errors;
     Announce(-OneDay, OneDay, R"({"presets": [

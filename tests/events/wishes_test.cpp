@@ -212,6 +212,16 @@ TEST_F(Wishes, PayOnceAndKeepThatOverARestart) {
     EXPECT_EQ(Board().RuntimeActiveTasks.size(), 3u) << "others came";
 }
 
+TEST_F(Wishes, StayFulfilledWhenANewVersionAsksForMore) {
+    const Shared<DailyTaskSubEventItem> wish = Hang(COLLECT_ITEMS);
+    wish->maxProgress = 2;
+    wish->IncreaseTaskProgress(2);
+    Save()->SaveAll(false);
+    game->Reset();
+    ASSERT_GT(Pattern(COLLECT_ITEMS).maxProgress, 2);
+    EXPECT_TRUE(Board().IsAnyToBeTaken());
+}
+
 TEST_F(Wishes, OfADayStillHangThereAtTheSameHourOfTheNext) {
     constexpr int ADay = 86400;
     Pattern(COLLECT_ITEMS).durationSeconds = ADay;

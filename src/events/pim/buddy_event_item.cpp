@@ -114,6 +114,7 @@ void BuddyEventItem::Keep(EventRecord& record) {
     record.Value(saved.streak, StreakValue);
     record.Value(saved.lastStreak, LastStreakValue);
     record.Value(saved.rewardCollected, RewardCollected);
+    record.Goal(StreakValue, streakToWin, streakToWin);
     StreakValue = std::max(StreakValue, 0);
     LastStreakValue = std::clamp(LastStreakValue, 0, std::max(streakToWin, 0));
 }

@@ -184,7 +184,7 @@ int PiggyBankMultiEventItem::MaxStageBalance() const {
 
 bool PiggyBankMultiEventItem::IsFull() const {
     const auto all = BuyIapParts();
-    return !all.empty() && balance == all.back()->CurrentBalance().m_Max && Stage >= stagesCount;
+    return !all.empty() && balance >= all.back()->CurrentBalance().m_Max && Stage >= stagesCount;
 }
 
 void PiggyBankMultiEventItem::ItemBought(int) {

@@ -83,9 +83,9 @@ class PiggyBankMultiEventItem : public PiggyBankEventItem {
 public:
     static void Describe(ClassInfo<PiggyBankMultiEventItem>& c);
     int MoneyBoxId() const override { return 2; }
-    void SetBalance(int value) override { balance = std::min(value, MaxStageBalance()); }
+    void SetBalance(int value) override { balance = std::min(value, std::max(balance, MaxStageBalance())); }
     bool IsFull() const override;
-    bool IsFullByStage() const override { return balance == MaxStageBalance(); }
+    bool IsFullByStage() const override { return balance >= MaxStageBalance(); }
     bool IsFullByStagePrewValue() const override { return PrewBalance >= MaxStageBalance(); }
     Ref<PiggyBankBuyIapEventPart> CurrentIapPart() const override;
     bool AvailableAfterPurchase() const override { return multiplePurchase || !IsFull(); }

@@ -1,6 +1,12 @@
 #pragma once
 #include "events/special_events_block.h"
 
+// How far somebody has come towards a goal that was another one when it was saved. Whoever was there stays there, and
+// whoever wasn't still has the last step before him.
+inline int CarriedOver(int value, int savedGoal, int goal) {
+    return value >= savedGoal ? std::max(value, goal) : std::min(value, std::max(goal - 1, 0));
+}
+
 // An event's record in the save, as the event and its parts see it: they name each value once, and it is written when
 // the event is saved and read when it is loaded.
 //     void Keep(EventRecord& record) override { record.Flag(PartsFlags::Started, isViewed); }
@@ -21,6 +27,13 @@ public:
         Reads() ? void(value = item.GetValue(key)) : item.SetValue(key, value);
     }
     void Progress(int& value) { Value(item.progress, value); }
+    // What `value` leads to, as a new version may have moved that. Saves that don't tell are older; there it was
+    // `before`.
+    void Goal(int& value, int goal, int before) {
+        if (!Reads()) return item.SetValue("Goal", std::to_string(goal));
+        const std::string saved = item.GetValue("Goal");
+        value = CarriedOver(value, saved.empty() ? before : std::atoi(saved.c_str()), goal);
+    }
     // Any member of a record.
     template <class T> void Value(T& saved, T& value) { Reads() ? value = saved : saved = value; }
 

@@ -53,15 +53,13 @@ std::pair<int, int> LineEventItem::GetCurrentStage() const {
 void LineEventItem::Keep(EventRecord& record) {
     SpecialEventItem::Keep(record);
     record.Progress(CurrentLevel);
+    // Older lines were longer: whoever hasn't seen the end yet wasn't there.
+    const auto ending = GetPart<LineEventEndCutscenePart>();
+    record.Goal(CurrentLevel, MaxLevel(), ending && !ending->IsCutSceneViewed ? INT_MAX : MaxLevel());
 }
 
 void LineEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    // An older version had a longer line. Who was on it beyond this one's end, and not at its own, has the last present
-    // still before him.
-    if (const auto ending = GetPart<LineEventEndCutscenePart>();
-        CurrentLevel > MaxLevel() && ending && !ending->IsCutSceneViewed)
-        CurrentLevel = MaxLevel() - 1;
     for (const Shared<Products::ProductsPackWithLevel>& present : reward)
         if (present->level > CurrentLevel) present->products = Products::PayForPlenty(present->products);
     PrewiousLevel = CurrentLevel;

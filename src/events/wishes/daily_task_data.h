@@ -8,6 +8,7 @@ struct DailyTaskData : BaseUniversalSaveItem {
         int64_t endDate = 0;
         bool rewardReceived = false;
         int skipSteps = 0; // tasks to end before the next may be skipped
+        int goal = 0;      // of `progress`; 0 in older saves
 
         static void Describe(ClassInfo<SDailyTask>& c) {
             c.Field("id", &SDailyTask::id).Key("id");
@@ -15,6 +16,7 @@ struct DailyTaskData : BaseUniversalSaveItem {
             c.Field("endDate", &SDailyTask::endDate).Key("ed");
             c.Field("rewardReceived", &SDailyTask::rewardReceived).Key("r");
             c.Field("skipSteps", &SDailyTask::skipSteps).Key("s");
+            c.Field("goal", &SDailyTask::goal).Key("g");
         }
     };
 

@@ -209,7 +209,8 @@ void DailyTaskEventItem::Read(DailyTaskData& saved) {
         const auto pattern = std::ranges::find(tasks, row.id, [](const auto& task) { return task->id; });
         if (pattern == tasks.end()) continue;
         const auto task = (*pattern)->Clone().As<DailyTaskSubEventItem>();
-        task->Progress = std::max(row.progress, 0);
+        task->Progress =
+            CarriedOver(std::max(row.progress, 0), row.goal ? row.goal : task->maxProgress, task->maxProgress);
         task->rewarded = row.rewardReceived;
         skipSteps[task->complexity] = std::max(row.skipSteps, 0);
         // Nobody waits for years because a clock was wrong.
@@ -230,7 +231,8 @@ void DailyTaskEventItem::Write(DailyTaskData& saved) const {
                                 .progress = task->Progress,
                                 .endDate = task->EndDate(),
                                 .rewardReceived = task->rewarded,
-                                .skipSteps = steps == skipSteps.end() ? 0 : steps->second});
+                                .skipSteps = steps == skipSteps.end() ? 0 : steps->second,
+                                .goal = task->maxProgress});
     }
 }
 
