@@ -28,6 +28,8 @@ static constexpr std::string_view ChangesByItself[] = {
     "/Progress/Hearts",         // energy grows by the clock. What it costs and who gives it stands elsewhere, too
     "/Progress/HiddenObjectId", // the last room that is open: it follows from the quests, once somebody looks
     "/Progress/avcd",
+    "/Progress/cav", // which version ran last
+    "/Progress/civ",
     "/Progress/cscd",
     "/Progress/did",
     "/Progress/ff", // lessons begin by themselves
@@ -48,6 +50,7 @@ static constexpr std::string_view ChangesByItself[] = {
     "/Progress/sic",
     "/Progress/st",
     "/Progress/sync",
+    "/Progress/uhpv",
     "/Progress/uinf", // which news was seen
     "/SB/m",          // letters: they come by themselves
     "/SB/sbp/LastLessonDate",
