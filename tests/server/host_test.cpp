@@ -340,6 +340,37 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
 }
 
+// By the words that docs/valley.md has for pgloader.
+TEST_F(ValleyTest, GardensMoveToPostgresAsTheHostIsTold) {
+    if (!std::getenv("VALLEY_DATABASE")) GTEST_SKIP() << "there is none to move to";
+    const Json garden{{"name", "Zoë"}, {"number", 7}};
+    server::Options before = options;
+    before.port = 0;
+    before.database = server::Sqlite(folder + "/valley.db");
+    std::optional<server::Valley> small(before);
+    Player anna(small->Url());
+    EXPECT_GT(anna.Save(garden), 0);
+    small.reset();
+    valley.reset(); // its tables are there
+
+    std::ifstream page(SOURCE_DIR "/docs/valley.md");
+    const std::string text{std::istreambuf_iterator(page), {}};
+    std::string words = text.substr(text.find("load database from"));
+    words.resize(words.find(';') + 1);
+    const auto env = [](const char* name) { return std::string(std::getenv(name)); };
+    const std::pair<std::string, std::string> places[] = {
+        {"/home/me/valley", folder},
+        {"postgresql://…", "postgresql://" + env("PGUSER") + ":" + env("PGPASSWORD") + "@" + env("PGHOST") + ":" +
+                               env("PGPORT") + "/" + env("PGDATABASE")}};
+    for (const auto& [told, here] : places) words.replace(words.find(told), told.size(), here);
+    std::ofstream(folder + "/move") << words;
+    EXPECT_EQ(std::system(("pgloader " + folder + "/move >" + folder + "/told 2>&1").c_str()), 0);
+    Restart();
+    Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
+    EXPECT_EQ(again.id, anna.id);
+    EXPECT_EQ(again.Load().state, garden);
+}
+
 // Two that answer from one database, as behind a proxy: whatever one knows, the other knows too.
 TEST_F(ValleyTest, TwoProcessesAreOneValley) {
     options.limited = options.shared = true;
