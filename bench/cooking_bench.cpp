@@ -22,8 +22,8 @@ void CookingRooms(benchmark::State& state) {
         if (fs::exists(bundle.path() / "room"))
             fs::copy(bundle, root / "content" / bundle.path().filename(), fs::copy_options::recursive);
     const std::string command =
-        "cd " + root.string() + " && " + (build / "tools/pack").string() + " content out cache " +
-        (build / "../content/node_modules/@iconify-json/fluent-emoji/icons.json").string() + " >/dev/null";
+        "cd '" + root.string() + "' && '" + (build / "tools/pack").string() + "' content out cache '" +
+        (build / "../content/node_modules/@iconify-json/fluent-emoji/icons.json").string() + "' >/dev/null";
     const auto cook = [&] {
         if (std::system(command.c_str()) != 0) state.SkipWithError("the rooms weren't cooked");
     };
