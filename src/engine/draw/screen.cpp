@@ -127,7 +127,8 @@ Kind Open(Kind wanted, int width, int height, const char* title) {
     Close();
     // Without a card the driver draws by itself; this lets it do so beside the game's thread.
     setenv("mesa_glthread", "true", 0);
-    setenv("MESA_DEBUG", "silent", 0); // or it tells everybody of the line above
+    setenv("mesa_glthread_app_profile", "1", 0); // as newer ones call it
+    setenv("MESA_DEBUG", "silent", 0);           // or it tells everybody of the lines above
     state.width = std::max(width, 1);
     state.height = std::max(height, 1);
     if (wanted == Kind::Window && OpenWindow(title)) {
