@@ -163,7 +163,8 @@ static void AddBoardSteps() {
     Journey::AddNumber("tickets", ThrowsTickets, SetThrowsTickets);
     Journey::AddLongStep("throw", Throw);
     Journey::AddQuestion("throw", [](const std::string& how) {
-        return how == "over" ? IsThrowOver() : OpenBoard() && OpenBoard()->IsWalking();
+        if (how == "over") return IsThrowOver();
+        return OpenBoard() && (how == "refused" ? !OpenBoard()->IsThrowOffered() : OpenBoard()->IsWalking());
     });
     Journey::AddNumber(
         "field", [] { return RunningBoard() ? RunningBoard()->RollController()->Position : 0; },

@@ -85,6 +85,7 @@ void VorudUruzadeDialog::StandOnStage() {
 
 // On an upright screen the ridges lie farther apart, and a device may be turned at any time.
 void VorudUruzadeDialog::OnFrame() {
+    BoardEventDialog::OnFrame();
     if (!IsWalking()) StandOnStage();
 }
 

@@ -44,6 +44,11 @@ void BoardEventDialog::OnOpen(const Params& param) {
     BoardSound("dice_open");
 }
 
+// Its time may end while the player looks at it.
+void BoardEventDialog::OnFrame() {
+    if (isThrowOffered && !CanPressRoll()) UpdateView();
+}
+
 void BoardEventDialog::OnDisabled() {
     boardListener.Stop();
     const bool isGameEnding = !UIMainController::HasInstance();
@@ -91,13 +96,18 @@ void BoardEventDialog::StartFireflyHUDCounting() {
 void BoardEventDialog::UpdateView() {
     boardListener.Stop();
     UpdateHUD();
-    if (!Board()) return;
+    if (!Board()) return OfferThrow(false);
     boardListener.On(Board()->RollController()->OnRoll, [this](const RollSystem::RollData& roll) { OnRolled(roll); });
     position = Board()->RollController()->Position;
     currencyButton->UpdateView();
     // Whoever has nothing else may still press it, and is told what he lacks.
     const auto now = Presenter()->GetCurrent();
-    currencyButton->SetButtonActive(CanPressRoll() && (!now || !now->isDefault || Presenter()->IsAvailable()));
+    OfferThrow(CanPressRoll() && (!now || !now->isDefault || Presenter()->IsAvailable()));
+}
+
+void BoardEventDialog::OfferThrow(bool isOffered) {
+    isThrowOffered = isOffered;
+    currencyButton->SetButtonActive(isOffered);
 }
 
 // ---- A press
@@ -145,7 +155,7 @@ void BoardEventDialog::OnRolled(const RollSystem::RollData& roll) {
     isHurried = false;
     unseen = LastGains();
     raycastBlock->SetActive(true);
-    currencyButton->SetButtonActive(false);
+    OfferThrow(false);
     OnStartRollEvent.Raise();
     walking = StartRoutine(Present(roll));
 }

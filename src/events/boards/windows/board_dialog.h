@@ -22,6 +22,7 @@ public:
     Ref<engine::Button> CurrencyButton;          // throws
     Ref<SceneObject> fueRollButton;
     bool IsWalking() const { return isWalking; }
+    bool IsThrowOffered() const { return isThrowOffered; } // as its button looks
     void Hurry() { isHurried = true; }
     virtual void OnInfoClick() = 0;
 
@@ -35,6 +36,7 @@ public:
 
     void OnCreateDialog() override;
     void OnOpen(const Params& param) override;
+    void OnFrame() override;
     void OnDisabled() override;
     void TryCloseWindowByEscapeButton() override;
 
@@ -80,6 +82,7 @@ private:
     void TellOfCoins();
     void TrackCoins() const;
     int Unseen(RewardType type) const;
+    void OfferThrow(bool isOffered);
 
     Ref<Currency::CurrencyButton> currencyButton;
     Ref<engine::Text> coinsHUDText, ticketHUDText;
@@ -87,5 +90,6 @@ private:
     std::vector<Products::Product> unseen; // gains whose window hasn't come yet
     RoutineHandle walking;
     bool isWalking = false, isHurried = false;
+    bool isThrowOffered = false;
     bool wasOffered = false; // since it opened
 };
