@@ -144,6 +144,12 @@ void OutOfTimeDialogBuddyEvent::OnOpen(const Params& param) {
     streak->Show(TheBuddyEvent()->StreakValue);
 }
 
+// After his last day only the room that reaches the goal still counts.
+bool OutOfTimeDialogBuddyEvent::IsMoreTimeOfUse() const {
+    const BuddyEventItem& pim = *TheBuddyEvent();
+    return pim.GoesOn() || pim.StreakValue + 1 >= pim.StreakToWin();
+}
+
 void OutOfTimeDialogBuddyEvent::ProcessExitFromHO() {
     const Ref<IMainHOTaskLogic> room = EventManager::GetHandler<IMainHOTaskLogic>();
     HOEnter().ProcessFailLeave();

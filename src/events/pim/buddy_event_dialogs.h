@@ -80,6 +80,7 @@ public:
 
 protected:
     std::string GetPreviousLocation() const override { return "VX_OutOfTimeDialog"; }
+    bool IsMoreTimeOfUse() const override;
     void ProcessExitFromHO() override;
     void ShowLosses() override {}
 

@@ -87,20 +87,22 @@ void OutOfTimeDialog::ShowOffers() {
 
     const std::optional<int> price = ClockPrefailPrice();
     const bool hasClock = HasClock();
-    const bool isWithinReach = hasClock || (price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins()));
+    const bool isOfUse = IsMoreTimeOfUse();
+    const bool isWithinReach =
+        isOfUse && (hasClock || (price && (Save()->Progress()->Coins() >= *price || Shop::OffersCoins())));
     buyTimeButton->SetActive(isWithinReach);
     clockPrice->SetActive(hasClock);
     coinPrice->SetActive(!hasClock);
     priceText->SetText(engine::AmountText(hasClock ? 1 : price.value_or(0)));
-    adUnit = Game()->Ads()->GetAvailableUnit(adLocation);
+    adUnit = isOfUse ? Game()->Ads()->GetAvailableUnit(adLocation) : nullptr;
     watchAdsBtn->SetActive(bool(adUnit));
     if (adUnit) Game()->Ads()->TrackAdAvailable(adUnit);
 
     // Where no time is to be had, the next attempt takes its place under the thumb.
     const bool isOffered = isWithinReach || adUnit;
-    exitButton->SetActive(isOffered);
-    againButton->SetActive(!isOffered);
-    const char* words = isOffered ? "OutOfTime.Clock" : price ? "OutOfTime.TooDear" : "OutOfTime.NoMore";
+    exitButton->SetActive(isOffered || !isOfUse);
+    againButton->SetActive(!isOffered && isOfUse);
+    const char* words = isOffered ? "OutOfTime.Clock" : price && isOfUse ? "OutOfTime.TooDear" : "OutOfTime.NoMore";
     boosterDescriptionText->SetText(engine::Format(Language::Get(words, "Common"), seconds, price.value_or(0)));
     offer->SetActive(isOffered);
     noOffer->SetActive(!isOffered);

@@ -34,6 +34,7 @@ public:
 
 protected:
     virtual std::string GetPreviousLocation() const { return "OutOfTimeDialog"; }
+    virtual bool IsMoreTimeOfUse() const { return true; }
     virtual void ProcessExitFromHO();
     virtual void ShowLosses(); // by giving up
 
