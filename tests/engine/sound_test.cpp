@@ -7,8 +7,11 @@
 #include "engine/sound/sound_card.h"
 #include "engine/sound/sound_source.h"
 
+#include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <thread>
 
 using namespace engine;
 
@@ -253,6 +256,22 @@ TEST_F(SoundTest, SoundsMakeRoomForOthersAndAreHeardAgain) {
     }
     for (int i = 0; i < 5; ++i) Listen(); // until the last has ended
     EXPECT_NEAR(hear(*beep), loud, 0.01f);
+}
+
+// A pipe that nobody reads holds up whoever writes into it, like a sound server that hangs.
+TEST(SoundCard, IsGivenUpWhenItHangs) {
+    const std::string folder = std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()));
+    Files::Write(folder + "/conf", "drivers = wave\n[wave]\nfile = " + folder + "/pipe\n");
+    ASSERT_EQ(mkfifo((folder + "/pipe").c_str(), 0600), 0);
+    const auto end = [&folder] {
+        setenv("ALSOFT_CONF", (folder + "/conf").c_str(), 1);
+        SoundCard::Open();
+        std::this_thread::sleep_for(std::chrono::seconds(1)); // until it writes
+        std::_Exit(SoundCard::CloseWithin(std::chrono::milliseconds(300)) ? 1 : 0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a process that hasn't opened any card
+    EXPECT_EXIT(end(), testing::ExitedWithCode(0), "");
+    std::filesystem::remove_all(folder);
 }
 
 TEST_F(SoundTest, BrokenFilesAreNoSounds) {

@@ -260,10 +260,8 @@ int App::Run(const std::string& firstScene) {
     world.Quit();
     ends.Raise();
     Preferences::Save();
-    // Sound that doesn't answer any more mustn't keep it from ending: nobody could start it again.
-    alarm(5);
-    SoundCard::Close();
-    alarm(0);
+    // While a game that can't end is there, nobody can start another.
+    if (!SoundCard::CloseWithin(std::chrono::seconds(5))) std::_Exit(*exitCode);
     if (journey && journey->SawError()) return 1;
     if (journey && journey->RestartLine()) StartAnew();
     return *exitCode;

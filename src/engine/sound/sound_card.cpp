@@ -10,8 +10,8 @@
 #include <atomic>
 #include <condition_variable>
 #include <cstring>
+#include <future>
 #include <mutex>
-#include <thread>
 
 namespace engine {
 
@@ -71,7 +71,7 @@ struct SoundCard::Worker {
     std::atomic<bool> quits = false;
     bool hasCard = false, rests = false;
     std::atomic<uint32_t> firstVoice = 0; // of this card
-    std::thread thread;
+    std::future<void> thread;
 
     Worker() {
         commands.reserve(64);
@@ -116,15 +116,18 @@ struct SoundCard::Worker {
         return connected;
     }
 
-    ~Worker() {
-        if (thread.joinable()) {
-            {
-                const std::lock_guard lock(mutex);
-                quits = true;
-            }
-            wake.notify_one();
-            thread.join();
+    bool EndsWithin(std::chrono::milliseconds patience) {
+        if (!thread.valid()) return true;
+        {
+            const std::lock_guard lock(mutex);
+            quits = true;
         }
+        wake.notify_one();
+        return thread.wait_for(patience) == std::future_status::ready;
+    }
+
+    ~Worker() {
+        if (!EndsWithin({})) thread.wait();
         End();
     }
 
@@ -333,7 +336,7 @@ SoundCard* SoundCard::Get() { return theCard.get(); }
 void SoundCard::Open() {
     Close();
     theCard.reset(new SoundCard());
-    theCard->worker->thread = std::thread([worker = theCard->worker.get()] { worker->Run(); });
+    theCard->worker->thread = std::async(std::launch::async, [worker = theCard->worker.get()] { worker->Run(); });
 }
 
 bool SoundCard::OpenForRecording() {
@@ -359,6 +362,12 @@ void SoundCard::Record(std::span<int16_t> into) {
 }
 
 void SoundCard::Close() { theCard.reset(); }
+
+bool SoundCard::CloseWithin(std::chrono::milliseconds patience) {
+    if (theCard && !theCard->worker->EndsWithin(patience)) return false;
+    Close();
+    return true;
+}
 
 uint32_t SoundCard::Start(std::shared_ptr<const SoundData> sound, bool loops, double from, float gain, float pitch) {
     return worker->Post({Command::Start, loops, 0, gain, pitch, from, std::move(sound)});

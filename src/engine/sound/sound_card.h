@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -19,6 +20,8 @@ public:
     static bool OpenForRecording();
     static void Record(std::span<int16_t> into);
     static void Close();
+    // False if it is still there after that time, as when the sound server hangs: then only the process can end.
+    static bool CloseWithin(std::chrono::milliseconds patience);
 
     // A voice of its own for a sound; it frees itself at the end.
     uint32_t Start(std::shared_ptr<const SoundData> sound, bool loops, double from, float gain, float pitch);
