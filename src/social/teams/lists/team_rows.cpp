@@ -19,6 +19,10 @@ namespace Teams {
 
 using engine::AsTyped;
 
+static void MarkOwn(const SceneObject& row, bool isOwn) {
+    row.Get<engine::Image>()->SetColor(isOwn ? OwnRow : Color());
+}
+
 // ---- Teams
 
 void UITeamItem::Describe(ClassInfo<UITeamItem>& c) {
@@ -40,6 +44,7 @@ void UITeamItem::OnOriginSet() {
     TheTeams().ShowBadge(Origin().badge, iconBack, icon);
     SetMedalsView();
     SetMembersCount(Origin().MembersCount, TheTeams().MaxTeamMembers);
+    MarkOwn(Object(), Origin().id == TheTeams().TeamId());
     SetCurrentPlayerSettings(Origin().id);
     if (joinButton && requestButton && requestLockedButton) SetupButtonsActiveState();
 }
@@ -171,6 +176,7 @@ void UITeamTopPlayerItem::OnOriginSet() {
     SetupMedalView(Number >= 1 && size_t(Number) <= medals.size() ? medals[size_t(Number) - 1] : Ref<engine::Sprite>());
     medalIcon->Object().SetActive(bool(medalIcon->GetSprite()));
     numberText->Object().SetActive(!medalIcon->GetSprite());
+    MarkOwn(Object(), TheTeams().IsMe(player.id));
     PlayerPicture::Show(avatarIcon, player.aid, player.fbid, [this, id = player.id] { return Origin().id == id; });
 }
 

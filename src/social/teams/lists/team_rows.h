@@ -12,6 +12,8 @@ class Button;
 // The rows of all lists about teams.
 namespace Teams {
 
+constexpr Color OwnRow = Color::Hex(0xfff1bf); // the player's in a list, or that of his team
+
 // A team, and how one gets into it.
 class UITeamItem : public UIObject<TeamItem> {
 public:
@@ -63,7 +65,7 @@ private:
     Ref<engine::RectTransform> deleteStateBottom; // where the button below hangs
     Ref<SceneObject> deleteButtonTemplate, teamHelpsBlock;
     Ref<engine::Image> back;
-    Color mineItemColor = Color::Hex(0xfff1bf), defaultItemColor;
+    Color mineItemColor = OwnRow, defaultItemColor;
 };
 
 class UITeamMembersScroll : public LongList<UITeamMemberItem, TeamMemberItem> {
