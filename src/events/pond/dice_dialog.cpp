@@ -231,7 +231,7 @@ Routine DiceDialog::Walk(RollSystem::RollData roll) {
 
 Routine DiceDialog::ShowGains(const DiceThrow& thrown) { co_await ShowPrize(prizeDialog, thrown.prizes); }
 
-// They fly to the player's own row, if there is one.
+// They fly to those in the player's own row, if there is one.
 Routine DiceDialog::PostPoints(int points) {
     const Ref<UILeaderboardItem> mine = leaderBoardScrollView->SnapItem();
     if (points > 0 && mine && mine->Object().IsActive() && leaderBoardScrollView->LeaderboardData()) {
@@ -240,12 +240,12 @@ Routine DiceDialog::PostPoints(int points) {
         label->SetActive(true);
         label->SetPosition(player->Object().Position());
         FlightSpace::Sound("whoosh");
-        const Vector3 to = FlightSpace::PlaceOf(&mine->Object());
+        const Vector3 to = FlightSpace::PlaceOf(mine->ScorePlace());
         const Tween flight = Tween::Path(label, FlightSpace::Arc(label->Position(), to), Pace(0.6f));
         flight.Ease(engine::Ease::InOutSine);
         co_await Ended(flight);
         label->SetActive(false);
-        FlightSpace::Bump(&mine->Object());
+        FlightSpace::Bump(mine->ScorePlace());
         FlightSpace::Sound("tag_gains");
         leaderBoardScrollView->ForceAddMyItemScoreText(posted += points);
     }

@@ -25,6 +25,7 @@ public:
     virtual void SetMyPlace(int place); // as if it stood there
     void ShowScore(int score) { scoreText->SetText(GetFormattedScoreText(shownScore = score)); }
     int ShownScore() const { return shownScore; }
+    Ref<SceneObject> ScorePlace() const { return &scoreText->Object(); }
     virtual void OnRewardButtonClick();
     int CurrentScores = 0;
     bool MyItem = false;
