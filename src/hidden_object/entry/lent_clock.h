@@ -3,6 +3,6 @@
 
 // Whoever has lost a room twice in a row has a clock with him from then on, until he wins it. It costs him none.
 inline bool LendsAClock(const HOInitializationData& level) {
-    constexpr int Losses = 2;
-    return level.takesHelpers && level.enterData->failAttempt > Losses;
+    const int losses = level.enterData->failAttempt - 1; // the first attempt has none
+    return level.takesHelpers && losses >= 2;
 }
