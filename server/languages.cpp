@@ -22,8 +22,10 @@ const std::vector<std::string>& Languages() {
     return all;
 }
 
-std::string LanguageOf(std::string_view name) {
-    std::string code(name.substr(0, name.find_first_of(",;.")));
+// Empty if the valley doesn't speak it.
+static std::string CodeOf(std::string_view name) {
+    name.remove_prefix(std::min(name.find_first_not_of(' '), name.size()));
+    std::string code(name.substr(0, name.find_first_of(";.")));
     for (char& c : code) c = c == '-' ? '_' : char(std::toupper(uint8_t(c)));
     const auto says = [&](std::string_view part) { return code.find(part) != code.npos; };
     if (code.starts_with("ZH")) code = says("TW") || says("HK") || says("MO") || says("HANT") ? "ZH_TW" : "ZH_CN";
@@ -33,7 +35,13 @@ std::string LanguageOf(std::string_view name) {
     };
     if (isSpoken(code)) return code;
     code.resize(std::min(code.find('_'), code.size()));
-    return isSpoken(code) ? code : "EN";
+    return isSpoken(code) ? code : "";
+}
+
+std::string LanguageOf(std::string_view names) {
+    for (const std::string& name : Split(names, ','))
+        if (const std::string code = CodeOf(name); !code.empty()) return code;
+    return "EN";
 }
 
 std::string LanguageOf(Call& call) {

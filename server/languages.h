@@ -7,8 +7,8 @@ namespace server {
 
 // What the valley can say, by codes: "DE". A folder of texts each.
 const std::vector<std::string>& Languages();
-// Of whoever calls his "de_AT", "zh-TW,zh;q=0.9" or "DE". Those that the valley doesn't speak are "EN".
-std::string LanguageOf(std::string_view name);
+// Of whoever calls his "de_AT" or "DE", or has several: the first of "nl,de;q=0.9" that the valley speaks, else "EN".
+std::string LanguageOf(std::string_view names);
 // In which the one who calls plays.
 std::string LanguageOf(Call& call);
 
