@@ -350,16 +350,16 @@ std::string Filled(std::string text, const std::string& word, const std::string&
 Reply Page(Call& call) {
     const std::string language = LanguageOf(call.Header("accept-language"));
     const Json& pages = SaidIn(language).at("pages");
-    const auto page =
-        pages.find(call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size())));
-    if (page == pages.end()) return Raw{.status = 404};
-    const Json& words = *page;
+    std::string name = call.rest.substr(std::min<size_t>(call.rest.find_first_not_of('/'), call.rest.size()));
+    const bool isThere = name.empty() || pages.contains(name);
+    if (name.empty() || !isThere) name = "valley"; // tells what this is
+    const Json& words = pages.at(name);
     const std::string title = words.at("title"), first = words.at("text").at(0), server = AddressHere(call, "");
-    std::string code = language, link = server + "pages/" + page.key();
+    std::string code = language, link = server + "pages/" + name;
     std::ranges::replace(code, '_', '-');
-    for (const char* name : {"f", "s"}) // whose invitation it is
-        if (const std::string value = call.Argument(name); IsFileName(value))
-            link += (link.find('?') == link.npos ? "?" : "&") + std::string(name) + "=" + value;
+    for (const char* who : {"f", "s"}) // whose invitation it is
+        if (const std::string value = call.Argument(who); IsFileName(value))
+            link += (link.find('?') == link.npos ? "?" : "&") + std::string(who) + "=" + value;
     // Chats show title, first lines and picture beside a link.
     std::string html = "<!doctype html><html lang=" + code + (code == "AR" ? " dir=rtl" : "") +
                        "><meta charset=utf-8><meta name=viewport content='width=device-width'><title>" + title +
@@ -382,7 +382,7 @@ Reply Page(Call& call) {
     html += "<script>for(const [name,text] of [['server',location.origin+'/'],"
             "['link',location.href.replaceAll(\"'\",'%27')]])"
             "for(const e of document.getElementsByClassName(name))e.textContent=text</script>";
-    return Raw{.bytes = html, .type = "text/html; charset=utf-8"};
+    return Raw{.bytes = html, .type = "text/html; charset=utf-8", .status = isThere ? 200 : 404};
 }
 
 } // namespace

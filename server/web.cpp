@@ -107,7 +107,11 @@ MHD_Result Handle(void* w, MHD_Connection* connection, const char* url, const ch
         arriving->guest = GuestOf(connection);
         web.Now(arriving->guest, Guest::Sends);
         arriving->request.address = url;
-        const std::optional<Calls::Kind> kind = web.calls.KindOf(url);
+        std::optional<Calls::Kind> kind = web.calls.KindOf(url);
+        // Whoever types the host's address into a browser finds a page.
+        const char* const wanted = MHD_lookup_connection_value(connection, MHD_HEADER_KIND, "Accept");
+        if (!kind && wanted && std::string_view(wanted).starts_with("text/html"))
+            kind = web.calls.KindOf(arriving->request.address = std::string("/pages") + url);
         if (!kind) return Send(connection, {.status = 404});
         arriving->kind = *kind;
         MHD_get_connection_values(connection, MHD_HEADER_KIND, AddHeader, &arriving->request.headers);

@@ -148,6 +148,25 @@ TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
     EXPECT_NE(client->Send("pages/privacy", "", {"Accept-Language: de"}, "GET").body.find("Tal"), std::string::npos);
 }
 
+TEST_F(HelpTest, WhoeverTypesTheHostsAddressReadsWhatThisIs) {
+    const struct {
+        const char *path, *languages;
+        int status;
+        const char* said;
+    } cases[] = {{"", "nl,de;q=0.9,en;q=0.8", 200, "Ein Tal von Brookhollow"},
+                 {"", "nl", 200, "A valley of Brookhollow"},
+                 {"garden", "fr-CH, fr;q=0.9", 404, "Une vallée de Chantecombe"},
+                 {"v2/nothing", "", 404, "A valley of Brookhollow"},
+                 {"privacy", "", 200, "What the valley knows of you"}};
+    for (const auto& [path, languages, status, said] : cases) {
+        const auto answer = client->Send(
+            path, "", {"Accept: text/html,*/*;q=0.8", "Accept-Language: " + std::string(languages)}, "GET");
+        EXPECT_EQ(answer.status, status) << path;
+        EXPECT_NE(answer.body.find(said), answer.body.npos) << path << answer.body;
+    }
+    EXPECT_EQ(client->Send("", "", {}, "GET").body, "") << "programs need no page";
+}
+
 // Also for whoever reads it without scripts, and in the direction of his language.
 TEST_F(HelpTest, AnInvitationSaysHowToComeHere) {
     const std::string page = client->Send("pages/invitation?f=12&s=a1<b>&x='", "", {"Accept-Language: ar"}, "GET").body;
