@@ -1,5 +1,6 @@
 #include "match3/kinds/features.h"
 
+#include "engine/draw/renderer.h"
 #include "match3/board/slot.h"
 #include "match3/looks/pool_manager.h"
 #include "match3/session/session_assistant.h"
@@ -33,6 +34,19 @@ void GravityFeature::ComeFrom(Side side) {
     catchUpSpeed = 0.6f;
     picture->SetRest(behind);
     chip->PlayThenIdle(Constants::CHIP_COME_ANIM);
+    constexpr float FarSlots = 2.5f;
+    if (SlotsLeft() < FarSlots) return;
+    fade = Object().GetOrAdd<engine::FadeGroup>();
+    fade->SetAlpha(Hinted);
+}
+
+float GravityFeature::SlotsLeft() const { return Object().LocalPosition().Length() / Constants::SLOT_DISTANCE; }
+
+void GravityFeature::ComeOut() {
+    constexpr float Seconds = 0.2f;
+    if (SlotsLeft() > 0.5f) return;
+    fade->SetAlpha(std::min(fade->Alpha() + (1 - Hinted) * Clock::Delta() / Seconds, 1.f));
+    if (fade->Alpha() == 1) fade = {};
 }
 
 void GravityFeature::CatchUp() {
@@ -45,6 +59,7 @@ void GravityFeature::CatchUp() {
 
 void GravityFeature::OnFrame() {
     if (behind != Vector3()) CatchUp();
+    if (fade) ComeOut();
     if (!chip || lockMove || chip->IsAtRest()) return;
     if (!chip->parentSlot) return chip->OnFinishGravity();
     const SessionAssistant& session = *Session();

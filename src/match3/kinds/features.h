@@ -33,6 +33,11 @@ public:
 private:
     void TryMoveChipByGravity();
     void CatchUp();
+    // Whole rows of fruit that rush past flicker, which can bring on seizures. So a new chip that comes from afar is only
+    // hinted at until it is there.
+    static constexpr float Hinted = 0.2f;
+    float SlotsLeft() const;
+    void ComeOut();
 
     float acceleration = Constants::VERTICAL_GRAVITATION_ACCELERATION;
     float velocityLimit = Constants::VERTICAL_GRAVITATION_MAX_SPEED;
@@ -40,6 +45,7 @@ private:
     Vector3 behind; // where the picture still is
     float catchUpSpeed = 0;
     bool lockMove = false;
+    Ref<engine::FadeGroup> fade; // while it is only hinted at
 };
 
 // Lets the chip's picture swing about its place when something pushes it. The chip itself stays where it is.
