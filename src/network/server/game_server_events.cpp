@@ -6,7 +6,8 @@
 #include "social/requests/messages_manager.h"
 
 void GSEventHandler::OnCheckDataReceived(const CheckData& checkData) {
-    MessagesManager::Instance()->UpdateMessagesCount(checkData.requests + checkData.gifts);
+    const int64_t count = int64_t(checkData.requests) + checkData.gifts;
+    MessagesManager::Instance()->UpdateMessagesCount(int(std::clamp<int64_t>(count, 0, INT_MAX)));
 }
 
 void GSEventHandler::OnGameServerTimerUpdated() {
