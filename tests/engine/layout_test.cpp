@@ -160,6 +160,18 @@ TEST_F(LayoutTest, ACopyBecomesWhatItsElementIs) {
     EXPECT_EQ(made->Find("glow")->Get<Lamp>()->others.at(0), lantern);
 }
 
+TEST_F(LayoutTest, CopiesOfCopiesDontFillTheMemory) {
+    std::unique_ptr<Layout> last = Layout::Read("<layout><Lamp/></layout>", "0.xml");
+    const auto before = std::exchange(findAsset, [&](const Class*, std::string_view) { return last.get(); });
+    std::string tenCopies;
+    for (int i = 0; i < 10; ++i) tenCopies += "<Lamp like='parts/last'/>";
+    ExpectedErrors errors;
+    for (int depth = 1; depth <= 8; ++depth) // a hundred million lamps
+        last = Layout::Read("<layout><Object>" + tenCopies + "</Object></layout>", std::to_string(depth) + ".xml");
+    findAsset = before;
+    EXPECT_TRUE(errors.Contains("4.xml:1: copies of copies make too many objects")) << errors.Take();
+}
+
 TEST_F(LayoutTest, TellsFileAndLineOfWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
         {"<layout>\n<Lamp", "test.xml:2: "},

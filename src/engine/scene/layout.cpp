@@ -26,6 +26,15 @@ SceneObject* FindNear(const SceneObject& from, std::string_view path) {
     return nullptr;
 }
 
+size_t CountOf(const SceneObject& object) {
+    size_t count = 1;
+    for (size_t i = 0; i < object.ChildCount(); ++i) count += CountOf(object.Child(i));
+    return count;
+}
+
+// Ten copies of what has ten copies, and so on: a few short files would fill the memory. The garden has 500 objects.
+constexpr size_t MostCopied = 10'000;
+
 class Reader {
 public:
     Reader(std::string_view xml, std::string_view file) : xml(xml), file(file) {}
@@ -112,6 +121,10 @@ private:
         const auto* layout = FindAsset<Layout>(like.value());
         if (!layout || !layout->Template()) {
             Complain(element.offset_debug(), "there is no layout " + std::string(like.value()));
+            return SceneObject::CreateTemplate("");
+        }
+        if ((copied += CountOf(*layout->Template())) > MostCopied) {
+            Complain(element.offset_debug(), "copies of copies make too many objects");
             return SceneObject::CreateTemplate("");
         }
         const Class* const wanted = Classes::Find(element.name());
@@ -339,6 +352,7 @@ private:
     std::string_view xml, file;
     std::vector<Reference> references;
     std::vector<FieldElement> fieldElements;
+    size_t copied = 0; // objects, from other layouts
     bool allThere = false;
     std::vector<Component*> windows;
 };
