@@ -146,6 +146,7 @@ TEST_F(GameStart, ThePolicyIsAskedForUntilItIsAccepted) {
     PrivacyPolicyUtils::SetPrivacyPolicyShown(false);
     ask();
     for (int i = 1; i <= 3; ++i) {
+        LiftFinger();
         world.FindFirst<NativeDialog>()->OnSecond(); // reads it first
         EXPECT_EQ(pages, i);
         Frame();

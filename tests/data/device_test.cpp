@@ -43,6 +43,9 @@ TEST_F(DeviceTest, OpensOnlyLinksOfKnownKinds) {
     });
     const std::vector<std::string> fine{"https://example.org/a?b=$(c)", "HTTP://example.org", "mailto:a@example.org",
                                         "market://details?id=x"};
+    AppUtils::OpenLinkInNewTab(fine[0]);
+    EXPECT_TRUE(opened.empty()) << "no page opens by itself";
+    LiftFinger();
     for (const std::string& link : fine) AppUtils::OpenLinkInNewTab(link);
     for (const char* link :
          {"file:///etc/passwd", "javascript:alert(1)", "/bin/sh", "", "-x", "http://192.168.1.1/reboot",

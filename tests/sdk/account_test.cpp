@@ -421,6 +421,7 @@ TEST_F(SdkTest, OpensOnlyPackages) {
     std::vector<std::string> opened;
     const auto before = std::exchange(engine::Device::openAddress, {});
     engine::Device::openAddress = [&](const std::string& address) { return opened.push_back(address), true; };
+    LiftFinger();
     UserApplicationData app;
     for (const char* package : {"com.other_game.b2", "x&id=evil", "a b", "", "a\nb"}) {
         app.platformId = package;

@@ -71,6 +71,7 @@ TEST_F(OverlayComponentsTest, WordsInBracketsOpenPages) {
     Frame(2);
     engine::PointerEvent tap;
     tap.position = {float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2};
+    LiftFinger();
     links->OnPointerClick(tap);
     engine::Device::openAddress = before;
     EXPECT_EQ(opened, "https://pages.example/rules");

@@ -4,6 +4,7 @@
 #include "engine/assets/asset_store.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
+#include "engine/input/input.h"
 #include "engine/scene/layout.h"
 #include "engine/scene/world.h"
 #include "engine/web/web.h"
@@ -48,6 +49,13 @@ struct GameTest : testing::Test {
         for (; count > 0; --count) {
             Clock::NextFrame();
             world.Frame();
+        }
+    }
+    // Until the next frame, whatever waits for a finger may leave the game.
+    static void LiftFinger() {
+        for (const auto phase : {engine::Touch::Phase::Began, engine::Touch::Phase::Ended}) {
+            engine::Input::FeedTouch(0, phase, {});
+            engine::Input::NextFrame();
         }
     }
     // Frames of one real millisecond each, for answers from outside; false when it took unreasonably long.

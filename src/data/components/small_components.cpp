@@ -5,7 +5,6 @@
 #include "data/components/video_subtitles.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
-#include "engine/input/input.h"
 #include "engine/input/pointer_events.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -54,8 +53,6 @@ void OpenUrlButton::Describe(ClassInfo<OpenUrlButton>& c) {
 }
 
 void OpenUrlButton::OpenUrl() {
-    const auto isLifted = [](const engine::Touch& touch) { return touch.phase == engine::Touch::Phase::Ended; };
-    if (std::ranges::none_of(engine::Input::Touches(), isLifted)) return; // no page opens by itself
     if (const std::string& url = singleUrl ? _urlEditor : _urlAndroid; !url.empty()) AppUtils::OpenLinkInNewTab(url);
 }
 

@@ -58,9 +58,9 @@ std::string AppUtils::GetOperatingSystem() { return engine::Device::OperatingSys
 void AppUtils::OpenLinkInNewTab(const std::string& url, bool isfbLink) {
     const auto addresses = ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses");
     if (isfbLink && CheckPackageAppIsPresent(addresses->socialApp))
-        engine::Device::openAddress(addresses->socialAppPage);
+        engine::Device::OpenAddress(addresses->socialAppPage);
     else if (MayBeOpened(url, addresses->storeScheme))
-        engine::Device::openAddress(url);
+        engine::Device::OpenAddress(url);
     else
         Log::Warning("refused to open a link of another kind than web, mail and store");
 }

@@ -43,7 +43,7 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
             callbackOnShowen();
         } else if (result == 0) {
             // Without a browser there is the address to copy.
-            const bool isSeen = engine::Device::openAddress(Address()) || body.ends_with(Address());
+            const bool isSeen = engine::Device::OpenAddress(Address()) || body.ends_with(Address());
             ShowPrivacyPolicy(title, isSeen ? body : body + "\n\n" + Address(), secondButton, callbackOnShowen,
                               isNewUser);
         }

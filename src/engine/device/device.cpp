@@ -2,6 +2,7 @@
 
 #include "engine/crypto/crypto.h"
 #include "engine/files/files.h"
+#include "engine/input/input.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -58,6 +59,8 @@ static bool CanOpenAddresses() {
         if (access((folder + "/xdg-open").c_str(), X_OK) == 0) return true;
     return false;
 }
+
+bool OpenAddress(const std::string& address) { return Input::Lifted() && openAddress(address); }
 
 std::function<bool(const std::string&)> openAddress = [](const std::string& address) {
     return CanOpenAddresses() && SDL_OpenURL(address.c_str()) == 0;

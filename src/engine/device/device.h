@@ -13,7 +13,9 @@ void SetUniqueId(std::string id); // for several devices on one machine, and tes
 std::string Model();
 std::string OperatingSystem();
 
-// Hands an address to whatever opens such addresses. Journeys and tests put their own operation here.
+// Hands an address to whatever opens such addresses, if a finger was just lifted: nothing opens by itself, whatever
+// content may call. Journeys and tests put their own operation here.
+bool OpenAddress(const std::string& address);
 extern std::function<bool(const std::string& address)> openAddress;
 
 // Tells the player what the game itself can't show: in a window of the system, and where it was called from.

@@ -64,6 +64,8 @@ bool Apply(State& now, const Touch& fed) {
     return true;
 }
 
+} // namespace
+
 void NextFrame() {
     State& now = Now();
     std::erase_if(now.touches, IsOver);
@@ -95,12 +97,13 @@ void NextFrame() {
     now.coming.erase(now.coming.begin(), now.coming.begin() + ptrdiff_t(used));
 }
 
-} // namespace
-
 void Start(World& world) { world.Each(Phase::Input, Action<>(&NextFrame)); }
 
 std::span<const Touch> Touches() { return Now().touches; }
 bool Pressed() { return Now().pressed; }
+bool Lifted() {
+    return std::ranges::any_of(Now().touches, [](const Touch& t) { return t.phase == Touch::Phase::Ended; });
+}
 Vector2 Pointer() { return Now().pointer; }
 float Wheel() { return Now().wheel; }
 bool HasMouse() { return Now().mouse; }
@@ -270,6 +273,7 @@ std::string Clipboard() {
 }
 
 void SetClipboard(const std::string& text) {
+    if (!Lifted() && Now().held.empty()) return;
     ownClipboard = text;
     if (Screen::Window()) SDL_SetClipboardText(text.c_str());
 }

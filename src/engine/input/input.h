@@ -46,10 +46,12 @@ inline constexpr int MouseFinger = 0;
 
 // Once for the app's world: from then on each frame begins with what came since the last one.
 void Start(World& world);
+void NextFrame(); // what it does then; for tests without a world
 
 std::span<const Touch> Touches();
-// Some finger went down in this frame, anywhere.
+// Some finger went down in this frame, or was lifted, anywhere.
 bool Pressed();
+bool Lifted();
 // Where the mouse is, or the finger that moved last.
 Vector2 Pointer();
 float Wheel(); // since the last frame, in notches; up is positive
@@ -68,7 +70,7 @@ void ShowKeyboard(Rect around);
 void HideKeyboard();
 bool IsKeyboardShown();
 std::string Clipboard();
-void SetClipboard(const std::string& text);
+void SetClipboard(const std::string& text); // only as a finger is lifted or a key is held: it belongs to the player
 
 // ---- What comes in. A press and its release are never told in the same frame, however fast they were.
 void FeedTouch(int finger, Touch::Phase phase, Vector2 position);

@@ -60,7 +60,7 @@ void NativeDialog::OnOther() {
 void NativeDialog::OnPointerClick(engine::PointerEvent& e) {
     const std::string link = body->LinkAt(e.position);
     const bool isPage = link.starts_with("https://") || link.starts_with("http://");
-    if (isPage && !engine::Web::LeadsIntoHouse(link)) engine::Device::openAddress(link);
+    if (isPage && !engine::Web::LeadsIntoHouse(link)) engine::Device::OpenAddress(link);
 }
 
 void NativeDialog::Answer(bool first) {
