@@ -114,7 +114,6 @@ int main(int argc, char** argv) {
     }
     Valleys::SetsOut();
     Project::assets = options.gameValues["--assets"];
-    if (!taken) Project::SetContent({}); // content that a valley hands out may name the authors' tools
     OwnRuns::areKept = isForTesters || !options.journey.empty();
     if (options.journey.empty()) // whose pictures are the same at any hour
         DayController::hourOfPlayer = [] {
@@ -123,6 +122,7 @@ int main(int argc, char** argv) {
         };
     engine::AddEngineClasses();
     AddGameClasses();
+    if (taken) AddWorkshop();
     GeneralSettings::givenServer = server;
     DynamicLinksService::LaunchLink() = options.gameValues["--link"];
     engine::App app(options);

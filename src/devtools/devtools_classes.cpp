@@ -1,7 +1,6 @@
 #include "devtools/devtools_classes.h"
 
 #include "devtools/audit.h"
-#include "devtools/authoring/workshop.h"
 #include "devtools/cheats/asleep.h"
 #include "devtools/cheats/cheat_rows.h"
 #include "devtools/cheats/cheats_ads_window.h"
@@ -16,7 +15,6 @@
 #include "devtools/players.h"
 #include "devtools/proofreader.h"
 #include "devtools/samples.h"
-#include "devtools/scene_tools.h"
 #include "devtools/sights.h"
 #include "devtools/test_tools.h"
 #include "devtools/whole_game.h"
@@ -34,8 +32,6 @@ void AddDevtoolsClasses() {
     AddSightsSteps();
     Classes::Add<CheatsDialog>("CheatsDialog");
     Classes::Add<GameSpeedControl>("GameSpeedControl");
-    AddSceneTools();
-    AddWorkshop();
     AddSamples();
     Classes::Add<TestSave>("TestSave");
     Classes::Add<M3ScreenshotMaker>("M3ScreenshotMaker");

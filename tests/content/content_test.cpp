@@ -1,4 +1,5 @@
 #include "core/audio/audio_resources.h"
+#include "devtools/authoring/workshop.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/clip_player.h"
 #include "engine/animation/figure.h"
@@ -156,8 +157,15 @@ struct Content : StartedGame {
 
 TEST_F(Content, NamesNothingThatIsntThere) {
     for (const std::string& bundle : bundles) AssetStore::Open(bundle);
-    EachFile(
-        [&](const std::string& bundle, const fs::path& path, const std::string& text) { Read(bundle, path, text); });
+    const auto read = [&](bool forAuthors) {
+        EachFile([&](const std::string& bundle, const fs::path& path, const std::string& text) {
+            if (forAuthors == (where == "builtin/scenes/Workshop.xml" || where == "builtin/parts/bench.xml"))
+                Read(bundle, path, text);
+        });
+    };
+    read(false); // players' games don't know the authors' tools
+    AddWorkshop();
+    read(true);
     for (const std::string& problem : problems) ADD_FAILURE() << problem;
 }
 

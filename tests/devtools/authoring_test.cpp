@@ -6,6 +6,7 @@
 #include "devtools/authoring/project.h"
 #include "devtools/authoring/stretches.h"
 #include "devtools/authoring/things_list.h"
+#include "devtools/authoring/workshop.h"
 #include "devtools/authoring/xml_text.h"
 
 #include "devtools/scene_tools.h"
@@ -105,6 +106,7 @@ namespace {
 struct MakersGame : GameTest {
     const std::string project = folder + "/content";
     MakersGame() {
+        AddWorkshop();
         Project::SetContent(project);
         Project::assets = folder + "/painter";
     }

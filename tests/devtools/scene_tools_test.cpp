@@ -1,4 +1,6 @@
 #include "devtools/scene_tools.h"
+
+#include "devtools/authoring/workshop.h"
 #include "engine/base/log.h"
 #include "engine/physics/collider.h"
 #include "location/buildings/building_scenelet.h"
@@ -9,6 +11,7 @@
 namespace {
 
 struct SceneTools : GameTest {
+    SceneTools() { AddWorkshop(); }
     // A parent with a tool on it and children as they are written: "a b(c)" would be too much, so all lie in a row.
     template <class T> Ref<T> On(const std::string& attributes, int children) {
         const std::string name = std::string(engine::ClassOf<T>().ShortName());

@@ -81,6 +81,21 @@ TEST_F(LoaderTest, DownloadsOnceAndKeepsIt) {
     EXPECT_EQ(Requests(), 1);
 }
 
+// What any valley hands out may name all classes of a player's game: none of them writes into the project.
+TEST_F(LoaderTest, NoBundleBringsTheAuthorsTools) {
+    const std::string file = ZipOf("Trap.xml", R"(<layout><HOConfigCreator levelId="2"/><Image with="Renamer"/>
+        <Object like="builtin/parts/bench"/></layout>)");
+    Offer("a", file);
+    ASSERT_TRUE(storage->ReadBundlesJson(List(Entry("a", 1, file))));
+    Load("a");
+    ASSERT_TRUE(FramesUntil([&] { return loader->IsAssetBundleLoaded("a"); }));
+    engine::ExpectedErrors errors;
+    ASSERT_TRUE(loader->GetBundleAssetByName<engine::Layout>("a", "Trap"));
+    EXPECT_TRUE(errors.Contains("a/Trap.xml:1: there is no component HOConfigCreator"));
+    EXPECT_TRUE(errors.Contains("a/Trap.xml:1: there is no component Renamer"));
+    EXPECT_TRUE(errors.Contains("there is no component Workshop")) << "nor by way of what was shipped";
+}
+
 TEST_F(LoaderTest, ANewerVersionTakesTheOldOnesPlace) {
     ListBundles({"a"});
     Load("a");

@@ -7,6 +7,7 @@
 #include "devtools/authoring/project.h"
 #include "devtools/finger.h"
 #include "devtools/players.h"
+#include "devtools/scene_tools.h"
 #include "devtools/whole_game.h"
 #include "engine/app/app.h"
 #include "engine/app/journey.h"
@@ -453,6 +454,7 @@ Routine Workshop::Carry(std::string thingAndWay) {
 }
 
 void AddWorkshop() {
+    AddSceneTools();
     Classes::Add<Workshop>("Workshop");
     Classes::Add<QZ::HOEditor::HOConfigCreator>("HOConfigCreator");
     Classes::Add<QZ::HO::HOLevelConfigEditor>("HOLevelConfigEditor");

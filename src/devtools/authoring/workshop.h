@@ -82,4 +82,5 @@ private:
     bool deals = false, isDealt = false; // before it is cooked next, and before it was last
 };
 
+// With the tools that write into the project.
 void AddWorkshop();
