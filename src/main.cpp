@@ -136,6 +136,9 @@ int main(int argc, char** argv) {
     };
     BeginAnew::prepare();
     std::optional<HomeValley> valley(std::in_place, house, options.journey.empty() || options.Has("--calendar"));
-    engine::App::ends.Add([&valley] { valley.reset(); });
+    engine::App::ends.Add([&valley] {
+        Valleys::Leaves();
+        valley.reset();
+    });
     return app.Run("GameStart");
 }

@@ -75,8 +75,15 @@ struct Acquaintance {
     }
 };
 constexpr const char* Stranger = "/stranger"; // lies in the folder of a valley where somebody else has answered
-constexpr const char* Outside = "/outside";   // and in that of one until the player is in his garden there
-std::string outside;                          // that file, of the valley where this game plays
+constexpr const char* Outside = "/outside";   // and in that of one until the player has stayed there
+constexpr const char* HasLeft = "left";       // stands in it if he closed the game himself
+
+// The visit for which this game was started.
+struct Visit {
+    std::string outside; // that file; none at home, or once he has stayed
+    bool isFirst = false;
+    double begin = 0;
+} visit;
 
 // A garden that was played in this house: at home, or in a valley.
 struct Played {
@@ -275,6 +282,14 @@ static bool MayArrive(const Valleys::Way& there, const std::string& house, const
     }
 }
 
+// Whether the last visit broke off, was the first one, or is to be had again at once: he may have found no way to play.
+static bool WasShort(const std::string& outside) {
+    const std::optional<std::string> note = Read(outside);
+    std::error_code none;
+    return note && (*note != HasLeft ||
+                    fs::file_time_type::clock::now() - fs::last_write_time(outside, none) < std::chrono::minutes(10));
+}
+
 std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
     const std::string note = house + "/valley";
     const Way home{"", house, true};
@@ -293,10 +308,11 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     if (const std::string usual = WithUsualPort(address);
         usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
         address = usual;
-    Way there{address, FolderOf(house, address), !wasThere(address)};
+    const bool isFirst = !wasThere(address);
+    Way there{address, FolderOf(house, address), isFirst};
     // Whatever a valley does to keep a player from playing, it doesn't keep him.
-    if (typed.empty() && engine::Files::Exists(there.folder + Outside)) {
-        const int answer = ask({Say("KeptOut", NameOf(address)), {NameOf(address), Say("Home")}});
+    if (typed.empty() && WasShort(there.folder + Outside)) {
+        const int answer = ask({Say("ShortVisit", NameOf(address)), {NameOf(address), Say("Home")}});
         if (answer < 0) return {};
         if (answer == 1) {
             engine::Files::Delete(note);
@@ -312,16 +328,23 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         return {};
     }
     engine::Files::Write(note, address);
-    outside = there.folder + Outside;
+    visit = {there.folder + Outside, isFirst};
     return there;
 }
 
 void Valleys::SetsOut() {
-    if (!outside.empty()) engine::Files::Write(outside, "");
+    visit.begin = Clock::RealNow();
+    if (!visit.outside.empty()) engine::Files::Write(visit.outside, "");
 }
 
-void Valleys::IsInside() {
-    if (!outside.empty()) engine::Files::Delete(std::exchange(outside, {}));
+// Whatever else shows that somebody plays, a valley's content could pretend; it could also hurry the game's own clock.
+void Valleys::HasStayed() {
+    if (!visit.outside.empty() && Clock::RealNow() - visit.begin >= LongEnough)
+        engine::Files::Delete(std::exchange(visit.outside, {}));
+}
+
+void Valleys::Leaves() {
+    if (!visit.outside.empty() && !visit.isFirst) engine::Files::Write(visit.outside, HasLeft);
 }
 
 static bool IsInLevelOrScene() {

@@ -32,8 +32,13 @@ using Ask = std::function<int(const Question&)>; // answers the button; -1: none
 // garden that he has played last, a new one, and the one that this valley knows of him. Nothing if there is no such
 // valley, or he'd rather not.
 std::optional<Way> Choose(const std::string& house, std::string_view typed, const Ask& ask);
-void SetsOut();  // this is the one game that plays there
-void IsInside(); // the player has played in his garden; else the next start asks whether he'd rather play at home
+
+// A visit shorter than that may have been one to a valley that lets nobody play, and that each start would lead back to.
+// So the next start asks whether he'd rather play at home; if he only looked in, and knows that valley, then not.
+constexpr double LongEnough = 180;
+void SetsOut();   // this is the one game that plays there
+void HasStayed(); // his garden has been open for so long
+void Leaves();    // the game ends as it should
 
 // Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a
 // garden goes there before the valley has shown that it knows this one. Where it doesn't, the player is asked, also in

@@ -31,6 +31,14 @@ TEST(Valleys, AnAddressIsReadAsItIsTyped) {
     for (const auto& one : cases) EXPECT_EQ(Valleys::AddressOf(one.typed), one.address) << one.typed;
 }
 
+static void Stay() {
+    Clock::SetByHand(0.1);
+    Valleys::SetsOut();
+    Clock::Advance(Valleys::LongEnough);
+    Valleys::HasStayed();
+    Clock::Reset();
+}
+
 TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     char name[] = "/tmp/house_XXXXXX";
     const std::string house = mkdtemp(name);
@@ -55,7 +63,7 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     EXPECT_EQ(there->address, first.Url());
     EXPECT_EQ(engine::Files::Read(there->folder + "/datamp.json"), "the garden at home");
     EXPECT_FALSE(engine::Files::Exists(there->folder + "/preferences.json")) << "the key stays at home";
-    Valleys::IsInside();
+    Stay();
     EXPECT_EQ(choose("")->folder, there->folder) << "the next start goes there by itself";
     EXPECT_EQ(std::exchange(asked, 0), 1);
     answer = 1;
@@ -79,6 +87,43 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     ASSERT_TRUE(again);
     EXPECT_EQ(engine::Files::Read(again->folder + "/datamp.json"), "the garden at home");
     EXPECT_FALSE(engine::Files::Exists(again->folder + "/preferences.json"));
+    fs::remove_all(house);
+}
+
+// It may end the game each time, or lay a window over it that can't be closed, and pretend whatever happens in it.
+TEST(Valleys, NoneKeepsWhoeverFoundNoWayToPlay) {
+    char name[] = "/tmp/house_XXXXXX";
+    const std::string house = mkdtemp(name);
+    server::Valley valley({.data = house + "/host"});
+    ASSERT_TRUE(valley.IsReady());
+    Clock::SetByHand(0.1);
+    const struct {
+        const char* what;
+        double seconds;
+        bool isClosed;
+        int minutesAgo;
+        bool isAsked;
+    } visits[] = {{"his first", 60, true, 60 * 24, true},   {"he looked in", 60, true, 60, false},
+                  {"he is back at once", 60, true, 2, true}, {"the game broke off", 60, false, 60, true},
+                  {"he has played", 200, true, 2, false},    {"it broke off later", 200, false, 2, false}};
+    std::string typed = valley.Url();
+    for (const auto& visit : visits) {
+        int asked = 0;
+        const auto choose = [&] { return Valleys::Choose(house, typed, [&](const auto&) { return ++asked, 0; }); };
+        const auto there = choose();
+        ASSERT_TRUE(there);
+        Valleys::SetsOut();
+        Clock::Advance(visit.seconds);
+        Valleys::HasStayed(); // though its content may have hurried the game's clock
+        if (visit.isClosed) Valleys::Leaves();
+        std::error_code none;
+        fs::last_write_time(there->folder + "/outside",
+                            fs::file_time_type::clock::now() - std::chrono::minutes(visit.minutesAgo), none);
+        typed.clear(), asked = 0;
+        ASSERT_TRUE(choose());
+        EXPECT_EQ(asked, visit.isAsked) << visit.what;
+    }
+    Clock::Reset();
     fs::remove_all(house);
 }
 
@@ -161,7 +206,7 @@ TEST_F(GameTest, OnlyTheValleyThatKnowsAGardenHearsItsKeys) {
 
     int asked = 0, answer = 1;
     const auto start = [&](const std::string& typed) {
-        Valleys::IsInside(); // whatever he heard of that valley, he played there
+        Stay(); // whatever he heard of that valley, he played there
         return *Valleys::Choose(folder, typed, [&](const Valleys::Question&) { return ++asked, answer; });
     };
     const auto tells = [&](const std::string& address) {

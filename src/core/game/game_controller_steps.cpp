@@ -263,8 +263,5 @@ void SessionSteps::OnGameStart(Game& game) {
         for (const Ref<IGameUnit>& unit : std::vector(*list))
             if (unit) engine::Guard(&game, [&] { unit->OnGameStart(); });
     Save()->uploadSave = true;
-    // What a valley hands out may still end the game, each time.
-    game.CallLater(60, [] { Valleys::IsInside(); });
-    static bool isHeard = false;
-    if (!std::exchange(isHeard, true)) engine::App::ends.Add([] { Valleys::IsInside(); });
+    game.CallLater(Valleys::LongEnough, Valleys::HasStayed);
 }
