@@ -41,6 +41,9 @@ void AddDevtoolsClasses() {
     engine::Journey::AddStep("calendar", [](const std::string& seconds) {
         Clock::SetCalendar(Clock::CalendarNow() + std::strtod(seconds.c_str(), nullptr));
     });
+    // "away 28800": the game stays open, and nobody is there for so long
+    engine::Journey::AddStep("away",
+                             [](const std::string& seconds) { Clock::Advance(std::strtod(seconds.c_str(), nullptr)); });
     engine::Journey::AddStep("asleep", [](const std::string& name) {
         const auto row = std::ranges::find(Asleep::Rows(), name, [](const auto& one) { return std::string(one.name); });
         if (row == Asleep::Rows().end()) throw std::runtime_error("nothing sleeps under the name " + name);
