@@ -265,7 +265,7 @@ void SpecialEventsController::Update() {
     const double paused = Game()->LastApplicationPauseTime;
     const bool wasAway = paused > lastUpdateTime && Clock::RealNow() > paused + settings->updateEventsDelay;
     // Who leaves the game open, or wakes his machine, finds what a start would bring: other events, and today's post.
-    // The valley tells the date first: by yesterday's no letter box is due, and a parcel that has waited takes its place.
+    // The valley tells the date first: by yesterday's no letter box is due, and a parcel would call instead.
     constexpr double Long = 3600;
     const bool isOld = Clock::RealNow() > lastUpdateTime + Long && !Windows()->HasOpenedWindows() &&
                        GameServer::Instance().GetServerTime().status != GameServerTimerStatus::NotReliable;
