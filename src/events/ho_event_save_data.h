@@ -21,9 +21,9 @@ struct HOEventSaveData : EventPartSaveData, HOSaveFields {
         c.Field("Streak", &HOEventSaveData::streak).Key("s");
         c.Field("TrueStreak", &HOEventSaveData::trueStreak).Key("ts");
         c.Field("HOEnterData", &HOEventSaveData::hoEnterData).Key("ed");
-        c.Field("LastPlayedHO", &HOEventSaveData::lastPlayedHO).Key("lp");
-        c.Field("LastPlayedHOModes", &HOEventSaveData::lastPlayedHOModes).Key("lpm");
-        c.Field("HOSelectorSaveData", &HOEventSaveData::hoSelectorSaveData).Key("sd");
+        c.Field("LastPlayedHO", &HOEventSaveData::lastPlayedHO).Key("lp").ByItself();
+        c.Field("LastPlayedHOModes", &HOEventSaveData::lastPlayedHOModes).Key("lpm").ByItself();
+        c.Field("HOSelectorSaveData", &HOEventSaveData::hoSelectorSaveData).Key("sd").ByItself();
         c.Field("TotalEarnedKeysCount", &HOEventSaveData::totalEarnedKeysCount).Key("tekc");
     }
 };

@@ -58,8 +58,8 @@ struct SpecialEventSaveItem {
         c.Field("Started", &SpecialEventSaveItem::started).Key("s");
         c.Field("universalSave", &SpecialEventSaveItem::universalSave).Key("u");
         c.Field("progress", &SpecialEventSaveItem::progress).Key("c");
-        c.Field("partsFlags", &SpecialEventSaveItem::partsFlags).Key("f");
-        c.Field("_pairs", &SpecialEventSaveItem::pairs).Key("prefs");
+        c.Field("partsFlags", &SpecialEventSaveItem::partsFlags).Key("f").ByItself(); // what was seen
+        c.Field("_pairs", &SpecialEventSaveItem::pairs).Key("prefs").ByItself();
         c.Field("_partData", &SpecialEventSaveItem::partData).Key("d");
     }
 };

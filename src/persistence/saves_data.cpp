@@ -44,15 +44,15 @@ constexpr const char* MULTISCENE_FIX = "MULTISCENE_FIX 0.9.31";
 } // namespace
 
 void SavesData::Describe(ClassInfo<SavesData>& c) {
-    c.Field("Version", &SavesData::version).Key("Version");
-    c.Field("VersionX", &SavesData::versionX).Key("VersionX");
-    c.Field("BundleVersion", &SavesData::bundleVersion).Key("bv");
-    c.Field("AbGroup", &SavesData::abGroup).Key("ab");
-    c.Field("additionalBundleData", &SavesData::additionalBundleData).Key("abd");
+    c.Field("Version", &SavesData::version).Key("Version").ByItself();
+    c.Field("VersionX", &SavesData::versionX).Key("VersionX").ByItself();
+    c.Field("BundleVersion", &SavesData::bundleVersion).Key("bv").ByItself();
+    c.Field("AbGroup", &SavesData::abGroup).Key("ab").ByItself();
+    c.Field("additionalBundleData", &SavesData::additionalBundleData).Key("abd").ByItself();
     c.Field("SceneSaveDatas", &SavesData::sceneSaveDatas).Key("sceneSaveDatas");
     c.Field("Progress", &SavesData::progress).Key("Progress");
     c.Field("SB", &SavesData::sb).Key("SB");
-    c.Field("CB", &SavesData::cb).Key("CB");
+    c.Field("CB", &SavesData::cb).Key("CB").ByItself(); // people and cats walk about
     c.Field("LB", &SavesData::lb).Key("LB");
     c.Field("QB", &SavesData::qb).Key("QB");
     c.Field("JB", &SavesData::jb).Key("JB");
@@ -60,22 +60,22 @@ void SavesData::Describe(ClassInfo<SavesData>& c) {
     c.Field("DCB", &SavesData::dcb).Key("DCB");
     c.Field("IB", &SavesData::ib).Key("IB");
     c.Field("IAPHistoryBlock", &SavesData::iapHistoryBlock).Key("IAPHistoryBlock");
-    c.Field("adjustData", &SavesData::adjustData).Key("Tracker");
+    c.Field("adjustData", &SavesData::adjustData).Key("Tracker").ByItself();
     c.Field("AH", &SavesData::ah).Key("AH");
     c.Field("IH", &SavesData::ih).Key("IH");
     c.Field("GR", &SavesData::gr).Key("GR");
     c.Field("Roulette", &SavesData::roulette).Key("Roulette");
-    c.Field("TB", &SavesData::tb).Key("TB");
+    c.Field("TB", &SavesData::tb).Key("TB").ByItself();
     c.Field("UF", &SavesData::uf).Key("UF");
     c.Field("SpecialEvents", &SavesData::specialEvents).Key("SE");
     c.Field("Match3Block", &SavesData::match3Block).Key("M3");
     c.Field("DailyBonusBlock", &SavesData::dailyBonusBlock).Key("DB");
     c.Field("FortuneWheelData", &SavesData::fortuneWheelData).Key("FortuneWheelData");
-    c.Field("teamData", &SavesData::teamData).Key("TeamData");
+    c.Field("teamData", &SavesData::teamData).Key("TeamData").ByItself(); // the valley tells it
     c.Field("BetData", &SavesData::betData).Key("BetData");
     c.Field("LastSessionHOData", &SavesData::lastSessionHOData).Key("LSD");
-    c.Field("AnalyticsTutorialData", &SavesData::analyticsTutorialData).Key("ATD");
-    c.Field("OffersBlock", &SavesData::offersBlock).Key("OF");
+    c.Field("AnalyticsTutorialData", &SavesData::analyticsTutorialData).Key("ATD").ByItself();
+    c.Field("OffersBlock", &SavesData::offersBlock).Key("OF").ByItself();
     c.Field("Claims", &SavesData::claims).Key("Claims");
     c.Field("unread", &SavesData::unread);
 }

@@ -40,7 +40,7 @@ struct AdsHistory {
     static void Describe(ClassInfo<AdsHistory>& c) {
         c.BeforeWrite(&AdsHistory::OnSerialize);
         c.AfterRead(&AdsHistory::OnDeserialize);
-        c.Field("LastCachedTime", &AdsHistory::lastCachedTime).Key("lct");
+        c.Field("LastCachedTime", &AdsHistory::lastCachedTime).Key("lct").ByItself();
         c.Field("Group", &AdsHistory::group).Key("gr");
         c.Field("ItemsSerializationContainer", &AdsHistory::itemsSerializationContainer).Key("i");
         c.Field("isValuableUser", &AdsHistory::isValuableUser).Key("ivu");

@@ -47,12 +47,18 @@ struct Field {
 
     std::string key; // in saves and on the wire; empty: not written there
     Write write = Write::UnlessDefault;
+    bool changesByItself = false;
     const Type* writeAs = nullptr; // null: as it is
     int mask = 0x7fffffff, shift = 0, index = -1;
 
     Field& Key(std::string k, Write w = Write::UnlessDefault) {
         key = std::move(k);
         write = w;
+        return *this;
+    }
+    // The clock, the device or the program changes it, and not what somebody does.
+    Field& ByItself() {
+        changesByItself = true;
         return *this;
     }
     template <class T> Field& As() {

@@ -42,7 +42,8 @@ struct TournamentEventSaveItem : BaseUniversalSaveItem {
         c.Base<BaseUniversalSaveItem>();
         c.Form(engine::SaveForm::Tagged);
         c.Id(3);
-        c.Field("ps", &TournamentEventSaveItem::ps).Key("ps");
+        // Standings: rooms bring the points, and others play, too.
+        c.Field("ps", &TournamentEventSaveItem::ps).Key("ps").ByItself();
         c.Field("joined", &TournamentEventSaveItem::joined).Key("j");
     }
 };

@@ -10,7 +10,7 @@ struct SceneSaveData {
 
     static void Describe(ClassInfo<SceneSaveData>& c) {
         c.Field("SceneName", &SceneSaveData::sceneName).Key("SN");
-        c.Field("CB", &SceneSaveData::cb).Key("CB");
+        c.Field("CB", &SceneSaveData::cb).Key("CB").ByItself(); // people and cats walk about
         c.Field("LB", &SceneSaveData::lb).Key("LB");
     }
 };

@@ -20,9 +20,15 @@ struct StringsBlock {
     // Takes one, if there is any.
     void RemoveEnergyPack(const std::string& id);
 
+    // Counters that change without the player's doing, as marked fields do.
+    static constexpr std::string_view ByItself[] = {
+        "LastLessonDate", "LettersRead", "NewLook", "TeamWallSeen", "TeamsInvitation",
+        "said", // and all below: "said/Finch.3"
+    };
+
     static void Describe(ClassInfo<StringsBlock>& c) {
-        c.Field("Mails", &StringsBlock::mails).Key("m");
-        c.Field("ScheduledFUEs", &StringsBlock::scheduledFUEs).Key("sf");
+        c.Field("Mails", &StringsBlock::mails).Key("m").ByItself(); // they come by themselves
+        c.Field("ScheduledFUEs", &StringsBlock::scheduledFUEs).Key("sf").ByItself();
         c.Field("Fixes", &StringsBlock::fixes).Key("f");
         c.Field("KeyValueDataBlock", &StringsBlock::keyValueDataBlock).Key("sbp");
     }

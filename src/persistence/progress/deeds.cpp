@@ -1,6 +1,8 @@
 #include "persistence/progress/deeds.h"
 
 #include "engine/formats/message_pack.h"
+#include "persistence/player/strings_block.h"
+#include "persistence/saves_data.h"
 
 #include <algorithm>
 #include <map>
@@ -9,75 +11,33 @@
 using engine::MessagePackReader;
 using engine::Token;
 
-// Where the clock, the device or the game itself changes a save. What is missing here costs a question too many, and
-// what is here too much costs somebody's garden.
-static constexpr std::string_view ChangesByItself[] = {
-    "/AH/lct",
-    "/ATD",                         // what was reported of lessons
-    "/CB",                          // where people and cats stand: they walk about
-    "/IAPHistoryBlock/activeOffer", // offers come and go. What was bought stands elsewhere, too
-    "/IAPHistoryBlock/maxPayment/nut",
-    "/IAPHistoryBlock/multiOffer",
-    "/IAPHistoryBlock/serverOffer",
-    "/IAPHistoryBlock/softBank",
-    "/IAPHistoryBlock/viewedOffers",
-    "/LSD/lst",
-    "/OF",
-    "/Progress/HOEnterData/hossd", // the next room is drawn whenever somebody looks
-    "/Progress/HOEnterData/pmi",
-    "/Progress/Hearts",         // energy grows by the clock. What it costs and who gives it stands elsewhere, too
-    "/Progress/HiddenObjectId", // the last room that is open: it follows from the quests, once somebody looks
-    "/Progress/avcd",
-    "/Progress/cav", // which version ran last
-    "/Progress/civ",
-    "/Progress/cscd",
-    "/Progress/did",
-    "/Progress/ff", // lessons begin by themselves
-    "/Progress/ied",
-    "/Progress/ild",
-    "/Progress/ivd",
-    "/Progress/ivl",
-    "/Progress/ivt",
-    "/Progress/kav",
-    "/Progress/lang",
-    "/Progress/lpHO",
-    "/Progress/nhrt",
-    "/Progress/pHOm",
-    "/Progress/pd",
-    "/Progress/pf", // that energy grows, and the like
-    "/Progress/ret",
-    "/Progress/selectedHO",
-    "/Progress/sic",
-    "/Progress/st",
-    "/Progress/sync",
-    "/Progress/uhpv",
-    "/Progress/uinf", // which news was seen
-    "/SB/m",          // letters: they come by themselves
-    "/SB/sbp/LastLessonDate",
-    "/SB/sbp/LettersRead",
-    "/SB/sbp/NewLook",
-    "/SB/sbp/TeamWallSeen",
-    "/SB/sbp/TeamsInvitation",
-    "/SB/sbp/said", // what neighbours have said between the scenes, and when
-    "/SB/sf",
-    "/SE/l/d/ed/hossd",
-    "/SE/l/d/ed/pmi",
-    "/SE/l/d/lp",
-    "/SE/l/d/lpm",
-    "/SE/l/d/sd",
-    "/SE/l/f", // which windows and icons of an event were seen
-    "/SE/l/prefs",
-    "/SE/l/u/ps", // the fair's standings: rooms bring the points, and others play, too
-    "/TB",
-    "/TeamData", // the valley tells it
-    "/Tracker",
-    "/Version",
-    "/VersionX",
-    "/ab",
-    "/abd",
-    "/bv",
-    "/sceneSaveDatas/CB",
-};
+// Where the clock, the device or the game itself changes a save: all fields that are marked `ByItself`, by the keys
+// that lead there, such as "/Progress/Hearts".
+static void AddMarked(const engine::Class& itsClass, const std::string& path, std::vector<std::string>& found) {
+    for (const engine::Field& field : itsClass.Fields()) {
+        if (field.key.empty() || field.key == "coinMode") continue; // rooms for coins have always counted as a whole
+        const std::string its = path + "/" + field.key;
+        const engine::Type* type = field.type;
+        while (type->item && type->kind != engine::Kind::Map) type = type->item;
+        if (field.changesByItself)
+            found.push_back(its);
+        else if (type->record)
+            AddMarked(type->record(), its, found);
+    }
+    for (const auto subClass : itsClass.subClasses) AddMarked(subClass(), path, found);
+}
+
+static const std::vector<std::string>& ChangesByItself() {
+    static const std::vector<std::string> paths = [] {
+        std::vector<std::string> found;
+        AddMarked(engine::ClassOf<SavesData>(), "", found);
+        for (const std::string_view counter : StringsBlock::ByItself)
+            found.push_back("/SB/sbp/" + std::string(counter));
+        return found;
+    }();
+    return paths;
+}
+
 static constexpr std::string_view Events = "/SE/l";
 
 using Parts = std::multimap<std::string, std::string_view>; // of a save, by their keys
@@ -112,13 +72,13 @@ static void Read(MessagePackReader& in, const std::string& path, Deeds& deeds) {
     const std::string below = path + "/";
     // A counter's key may be a path itself: "said/Finch.3".
     const auto isIn = [&](std::string_view one) { return below.starts_with(one) && below[one.size()] == '/'; };
-    if (std::ranges::any_of(ChangesByItself, isIn)) return in.Skip();
+    if (std::ranges::any_of(ChangesByItself(), isIn)) return in.Skip();
     if (path == Events && in.Current() == Token::List) {
         while (in.Next() != Token::ListEnd) ReadEvent(in, deeds);
         return;
     }
     const auto isBelow = [&](std::string_view one) { return one.starts_with(below); };
-    const bool isMixed = isBelow(Events) || std::ranges::any_of(ChangesByItself, isBelow);
+    const bool isMixed = isBelow(Events) || std::ranges::any_of(ChangesByItself(), isBelow);
     if (isMixed && in.Current() == Token::List) {
         while (in.Next() != Token::ListEnd) Read(in, path, deeds);
         return;

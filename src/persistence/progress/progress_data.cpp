@@ -14,25 +14,25 @@
 void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.AfterRead(&ProgressData::OnRead);
     c.Field("SceneName", &ProgressData::sceneName).Key("SceneName");
-    c.Field("Hearts", &ProgressData::hearts).Key("Hearts");
+    c.Field("Hearts", &ProgressData::hearts).Key("Hearts").ByItself(); // they grow
     c.Field("LivesLimit", &ProgressData::livesLimit).Key("lvlim");
     c.Field("Match3Level", &ProgressData::match3Level).Key("Match3Level");
     c.Field("CoinMode", &ProgressData::coinMode).Key("coinMode");
-    c.Field("HiddenObjectId", &ProgressData::hiddenObjectId).Key("HiddenObjectId");
+    c.Field("HiddenObjectId", &ProgressData::hiddenObjectId).Key("HiddenObjectId").ByItself(); // from the quests
     c.Field("HOEnterData", &ProgressData::hoEnterData).Key("HOEnterData");
-    c.Field("LastPlayedHO", &ProgressData::lastPlayedHO).Key("lpHO");
-    c.Field("LastPlayedHOModes", &ProgressData::lastPlayedHOModes).Key("pHOm");
+    c.Field("LastPlayedHO", &ProgressData::lastPlayedHO).Key("lpHO").ByItself();
+    c.Field("LastPlayedHOModes", &ProgressData::lastPlayedHOModes).Key("pHOm").ByItself();
     c.Field("Attempt", &ProgressData::attempt).Key("attempt");
     c.Field("AttemptCalculated", &ProgressData::attemptCalculated).Key("attemptc");
     c.Field("Streak", &ProgressData::streak).Key("streak");
     c.Field("TrueStreak", &ProgressData::trueStreak).Key("ts");
-    c.Field("SelectedHO", &ProgressData::selectedHO).Key("selectedHO");
+    c.Field("SelectedHO", &ProgressData::selectedHO).Key("selectedHO").ByItself();
     c.Field("HOSelectorSaveData", &ProgressData::hoSelectorSaveData).Key("hossd");
     c.Field("InfM3Level", &ProgressData::infM3Level).Key("im3l");
-    c.Field("NextHeartRecoveryTime", &ProgressData::nextHeartRecoveryTime).Key("nhrt");
+    c.Field("NextHeartRecoveryTime", &ProgressData::nextHeartRecoveryTime).Key("nhrt").ByItself();
     c.Field("PinkLivesSaveData", &ProgressData::pinkLivesSaveData).Key("pl");
     c.Field("CurrentPlayableChallenge", &ProgressData::currentPlayableChallenge).Key("cpCh");
-    c.Field("SaveTime", &ProgressData::saveTime).Key("st");
+    c.Field("SaveTime", &ProgressData::saveTime).Key("st").ByItself();
     c.Field("WinningStreak", &ProgressData::winningStreak).Key("ws");
     c.Field("LosingStreak", &ProgressData::losingStreak).Key("ls");
     c.Field("InviteFriendsAttemtsCount", &ProgressData::inviteFriendsAttemtsCount).Key("ifac");
@@ -43,31 +43,33 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("FollowUsAttempts", &ProgressData::followUsAttempts).Key("fua");
     c.Field("LastLevelWithFollowUs", &ProgressData::lastLevelWithFollowUs).Key("llwfu");
     c.Field("FacebookReminderAttemtsCount", &ProgressData::facebookReminderAttemtsCount).Key("frac");
-    c.Field("CurrentAndroidVersion", &ProgressData::currentAndroidVersion).Key("cav");
-    c.Field("CurrentIOSVersion", &ProgressData::currentIOSVersion).Key("civ");
-    c.Field("FUE", &ProgressData::fue).Key("ff");
-    c.Field("ProgressFlags", &ProgressData::progressFlags).Key("pf");
+    c.Field("CurrentAndroidVersion", &ProgressData::currentAndroidVersion).Key("cav").ByItself();
+    c.Field("CurrentIOSVersion", &ProgressData::currentIOSVersion).Key("civ").ByItself();
+    c.Field("FUE", &ProgressData::fue).Key("ff").ByItself();                     // lessons begin by themselves
+    c.Field("ProgressFlags", &ProgressData::progressFlags).Key("pf").ByItself(); // that energy grows, and the like
     c.Field("CreateTime", &ProgressData::createTime).Key("ct");
-    c.Field("SignInCount", &ProgressData::signInCount).Key("sic");
+    c.Field("SignInCount", &ProgressData::signInCount).Key("sic").ByItself();
     c.Field("AdsViews", &ProgressData::adsViews).Key("av");
     c.Field("M3LevelReached", &ProgressData::m3LevelReached).Key("m3r");
-    c.Field("Retention", &ProgressData::retention).Key("ret");
-    c.Field("CoinsSpendCurrentDay", &ProgressData::coinsSpendCurrentDay).Key("cscd");
-    c.Field("AdsViewsCurrentDay", &ProgressData::adsViewsCurrentDay).Key("avcd");
-    c.Property("PlayDurationInt", &ProgressData::PlayDurationInt, &ProgressData::SetPlayDurationInt).Key("pd");
-    c.Field("InfLeftDuration", &ProgressData::infLeftDuration).Key("ild");
-    c.Field("InfEndTime", &ProgressData::infEndTime).Key("ied");
+    c.Field("Retention", &ProgressData::retention).Key("ret").ByItself();
+    c.Field("CoinsSpendCurrentDay", &ProgressData::coinsSpendCurrentDay).Key("cscd").ByItself();
+    c.Field("AdsViewsCurrentDay", &ProgressData::adsViewsCurrentDay).Key("avcd").ByItself();
+    c.Property("PlayDurationInt", &ProgressData::PlayDurationInt, &ProgressData::SetPlayDurationInt)
+        .Key("pd")
+        .ByItself();
+    c.Field("InfLeftDuration", &ProgressData::infLeftDuration).Key("ild").ByItself();
+    c.Field("InfEndTime", &ProgressData::infEndTime).Key("ied").ByItself();
     c.Field("CurrentFriendsRewardCount", &ProgressData::currentFriendsRewardCount).Key("cfrc");
-    c.Field("UINotificationsFlags", &ProgressData::uiNotificationsFlags).Key("uinf");
-    c.Field("Sync", &ProgressData::sync).Key("sync");
+    c.Field("UINotificationsFlags", &ProgressData::uiNotificationsFlags).Key("uinf").ByItself(); // which news was seen
+    c.Field("Sync", &ProgressData::sync).Key("sync").ByItself();
     c.Field("DailyBonusCounter", &ProgressData::dailyBonusCounter).Key("dbC");
     c.Field("FinishedLeaderBoardKey", &ProgressData::finishedLeaderBoardKey).Key("llb");
     c.Field("FinishedLeaderBoardGid", &ProgressData::finishedLeaderBoardGid).Key("llbg");
     c.Field("LastTimeUpdatedDailyBonus", &ProgressData::lastTimeUpdatedDailyBonus).Key("dbCT");
-    c.Field("UserLanguage", &ProgressData::userLanguage).Key("lang");
+    c.Field("UserLanguage", &ProgressData::userLanguage).Key("lang").ByItself();
     c.Field("AvatarId", &ProgressData::avatarId).Key("aid");
-    c.Field("DeviceId", &ProgressData::deviceId).Key("did");
-    c.Field("QuillonId", &ProgressData::quillonId).Key("kav");
+    c.Field("DeviceId", &ProgressData::deviceId).Key("did").ByItself();
+    c.Field("QuillonId", &ProgressData::quillonId).Key("kav").ByItself();
     c.Field("Mk", &ProgressData::mk).Key("Mk");
     c.Field("PushNotificationRewardTokens", &ProgressData::pushNotificationRewardTokens).Key("pnrt");
     c.Field("TotalCollectedItemsCount", &ProgressData::totalCollectedItemsCount).Key("rt");
@@ -85,15 +87,15 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("ChestInfoDialogShowed", &ProgressData::chestInfoDialogShowed).Key("chidsh");
     c.Field("BuildingRenovationFUEShowed", &ProgressData::buildingRenovationFUEShowed).Key("brfs");
     c.Field("JournalUnlockStarQuestFUEShowed", &ProgressData::journalUnlockStarQuestFUEShowed).Key("jusq");
-    c.Field("UserHadPreviousVersion", &ProgressData::userHadPreviousVersion).Key("uhpv");
+    c.Field("UserHadPreviousVersion", &ProgressData::userHadPreviousVersion).Key("uhpv").ByItself();
     c.Field("StarsFirstEarnFUEShowed", &ProgressData::starsFirstEarnFUEShowed).Key("sfes");
     c.Field("StarsInfoFUEOldUserShowed", &ProgressData::starsInfoFUEOldUserShowed).Key("siou");
     c.Field("EnterDialogFUEArrowHOShowed", &ProgressData::enterDialogFUEArrowHOShowed).Key("edou");
     c.Field("FueViewedSave", &ProgressData::fueViewedSave).Key("fs");
     c.Field("Currency", &ProgressData::currency).Key("Currency");
-    c.Field("InvitationDay", &ProgressData::invitationDay).Key("ivd");
-    c.Field("InvitationsToday", &ProgressData::invitationsToday).Key("ivt");
-    c.Field("LastInvitation", &ProgressData::lastInvitation).Key("ivl");
+    c.Field("InvitationDay", &ProgressData::invitationDay).Key("ivd").ByItself();
+    c.Field("InvitationsToday", &ProgressData::invitationsToday).Key("ivt").ByItself();
+    c.Field("LastInvitation", &ProgressData::lastInvitation).Key("ivl").ByItself();
 }
 
 ProgressData::ProgressData() : saveTime(DateTimeUtils::GetCurrentTime()), createTime(saveTime) {}

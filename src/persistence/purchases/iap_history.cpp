@@ -31,11 +31,13 @@ void IAPHistory::Describe(ClassInfo<IAPHistory>& c) {
     c.BeforeWrite(&IAPHistory::OnSerialize);
     c.AfterRead(&IAPHistory::OnDeserialize);
     c.Field("ItemsSerializationContainer", &IAPHistory::itemsSerializationContainer).Key("items");
-    c.Field("ViewedOffersSerializationContainer", &IAPHistory::viewedOffersSerializationContainer).Key("viewedOffers");
-    c.Field("ActiveOffer", &IAPHistory::activeOffer).Key("activeOffer");
-    c.Field("ServerActiveOffer", &IAPHistory::serverActiveOffer).Key("serverOffer");
-    c.Field("MultiActiveOffer", &IAPHistory::multiActiveOffer).Key("multiOffer");
-    c.Field("SoftBank", &IAPHistory::softBank).Key("softBank");
+    c.Field("ViewedOffersSerializationContainer", &IAPHistory::viewedOffersSerializationContainer)
+        .Key("viewedOffers")
+        .ByItself();
+    c.Field("ActiveOffer", &IAPHistory::activeOffer).Key("activeOffer").ByItself();
+    c.Field("ServerActiveOffer", &IAPHistory::serverActiveOffer).Key("serverOffer").ByItself();
+    c.Field("MultiActiveOffer", &IAPHistory::multiActiveOffer).Key("multiOffer").ByItself();
+    c.Field("SoftBank", &IAPHistory::softBank).Key("softBank").ByItself();
     c.Field("TotalMoneySpent", &IAPHistory::totalMoneySpent).Key("moneyspent");
     c.Field("LastDepositValue", &IAPHistory::lastDepositValue).Key("lastvalue");
     c.Field("MaxDepositValue", &IAPHistory::maxDepositValue).Key("maxvalue");
