@@ -117,12 +117,10 @@ void BankDialog::Refill() {
 }
 
 void BankDialog::FillProgressionOfferPacks() {
-    Shared<IOfferPack> pack;
-    _progressionOffer = nullptr;
-    const bool found = Game()->ProgressionOfferController()->GetOffer(Save()->IAPHistory()->activeOffer->activeOfferId,
-                                                                      _progressionOffer, pack);
+    const auto parcel =
+        Game()->ProgressionOfferController()->GetOffer(Save()->IAPHistory()->activeOffer->activeOfferId);
     _packs = _offer ? _offer->GetActivePacks() : OfferPacks();
-    _progressionOfferPacks = found ? _progressionOffer->GetActivePacks() : OfferPacks();
+    _progressionOfferPacks = parcel ? parcel->offer->GetActivePacks() : OfferPacks();
 }
 
 void BankDialog::UpdateSpecialOfferPacks() {

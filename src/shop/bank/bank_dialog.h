@@ -57,7 +57,7 @@ private:
 
     int _currentPage = -1;
     PackViews _allPacks;
-    Shared<IOffer> _offer, _progressionOffer;
+    Shared<IOffer> _offer;
     OfferPacks _packs, _progressionOfferPacks;
     bool _showHUDOnClose = false;
     int _wantedCoins = 0; // the price of what the player came for; 0: he only looks

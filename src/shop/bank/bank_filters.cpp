@@ -73,11 +73,9 @@ bool ProgressionBankFilter::GetCondition() {
 bool ProgressionBankFilter::TryGetOffers(const ProgressionOfferFilterSettings::FilterSettings& now) {
     if (now.offerPacks.empty()) return false;
     const auto& parcels = *Game()->ProgressionOfferController();
-    Shared<IOffer> offer;
-    Shared<IOfferPack> pack;
-    if (!parcels.IsCooldown() && parcels.IsOfferActiveByTime() &&
-        parcels.GetOffer(Save()->IAPHistory()->activeOffer->activeOfferId, offer, pack))
-        chosenKeys.push_back(pack->GetIapProduct()->HistoryKey());
+    if (!parcels.IsCooldown() && parcels.IsOfferActiveByTime())
+        if (const auto parcel = parcels.GetOffer(Save()->IAPHistory()->activeOffer->activeOfferId))
+            chosenKeys.push_back(parcel->pack->GetIapProduct()->HistoryKey());
     const auto common = Offers()->GetOfferByName("common");
     if (!common) return false;
     for (const std::string& name : now.offerPacks) {

@@ -69,25 +69,18 @@ Shared<OfferConfiguration> ProgressionOfferController::Find(const std::string& i
     return {};
 }
 
-bool ProgressionOfferController::GetOffer(const std::string& offerId, Shared<IOffer>& offer,
-                                          Shared<IOfferPack>& pack) const {
-    offer = nullptr, pack = nullptr;
-    if (offerId.empty() || !_configuration || !Offers()) return false;
-    for (const std::string& group : {_configuration->_starterOfferName, _configuration->_professionalOfferName}) {
-        offer = Offers()->GetOfferByName(group, false);
-        // Whether it is on sale now or not.
-        if (offer) pack = PackNamed(offer->GetPacks(), offerId);
-        if (pack) return true;
-    }
-    offer = nullptr;
-    return false;
+std::optional<ProgressionOfferController::Parcel> ProgressionOfferController::GetOffer(const std::string& id) const {
+    if (id.empty() || !_configuration || !Offers()) return {};
+    for (const std::string& group : {_configuration->_starterOfferName, _configuration->_professionalOfferName})
+        if (const Shared<IOffer> offer = Offers()->GetOfferByName(group, false))
+            if (const Shared<IOfferPack> pack = PackNamed(offer->GetPacks(), id)) return Parcel{offer, pack};
+    return {};
 }
 
 std::optional<float> ProgressionOfferController::GetOfferPriceUsd(const std::string& offerId) const {
-    Shared<IOffer> offer;
-    Shared<IOfferPack> pack;
-    if (!GetOffer(offerId, offer, pack)) return {};
-    return pack->GetIapProduct()->PriceUsd();
+    const std::optional<Parcel> parcel = GetOffer(offerId);
+    if (!parcel) return {};
+    return parcel->pack->GetIapProduct()->PriceUsd();
 }
 
 static bool IsOn(const std::vector<Shared<OfferConfiguration>>& ladder, const std::string& id) {
@@ -96,11 +89,7 @@ static bool IsOn(const std::vector<Shared<OfferConfiguration>>& ladder, const st
 bool ProgressionOfferController::IsStarterOffer(const std::string& id) const { return IsOn(starters, id); }
 bool ProgressionOfferController::IsProfessionalOffer(const std::string& id) const { return IsOn(professionals, id); }
 
-bool ProgressionOfferController::IsPromoOffer(const std::string& id) const {
-    Shared<IOffer> offer;
-    Shared<IOfferPack> pack;
-    return GetOffer(id, offer, pack);
-}
+bool ProgressionOfferController::IsPromoOffer(const std::string& id) const { return GetOffer(id).has_value(); }
 
 bool ProgressionOfferController::IsOfferValid(const std::string& id) const {
     const char* missing = !Find(id)           ? "not found configuration."
@@ -307,16 +296,18 @@ void ProgressionOfferController::ProcessNextOffer(const Next& next, int64_t now)
 
 bool ProgressionOfferController::CanShow(const std::string& trigger) {
     Update();
-    Shared<IOffer> offer;
-    Shared<IOfferPack> pack;
-    return Saved() && Find(Saved()->activeOfferId) && GetOffer(Saved()->activeOfferId, offer, pack) && !IsCooldown() &&
-           IsOfferActiveByTime() && std::ranges::count(offer->GetPlacements(), trigger);
+    if (!Saved() || !Find(Saved()->activeOfferId) || IsCooldown() || !IsOfferActiveByTime()) return false;
+    const std::optional<Parcel> parcel = GetOffer(Saved()->activeOfferId);
+    return parcel && std::ranges::count(parcel->offer->GetPlacements(), trigger);
 }
 
 void ProgressionOfferController::ShowOffer(const std::string& trigger) {
     const auto configuration = Saved() ? Find(Saved()->activeOfferId) : nullptr;
+    const std::optional<Parcel> parcel = configuration ? GetOffer(configuration->Name()) : std::nullopt;
+    if (!parcel) return;
     const auto data = MakeShared<UiOfferDialog::Data>();
-    if (!configuration || !GetOffer(configuration->Name(), data->offer, data->offerPack)) return;
+    data->offer = parcel->offer;
+    data->offerPack = parcel->pack;
     data->configuration = configuration;
     data->trigger = trigger;
     const auto window = Windows()->GetWindow<UiOfferDialog>(configuration->_dialogId);
@@ -332,10 +323,13 @@ void ProgressionOfferController::ShowOffer(const std::string& trigger) {
 
 void ProgressionOfferController::AddIcon() {
     const auto configuration = Find(Saved()->activeOfferId);
-    UiOfferIcon::Data data;
-    if (!configuration || !GetOffer(configuration->Name(), data.offer, data.offerPack)) return RemoveIcon();
+    const std::optional<Parcel> parcel = configuration ? GetOffer(configuration->Name()) : std::nullopt;
+    if (!parcel) return RemoveIcon();
     const auto* layout = engine::FindAsset<engine::Layout>(configuration->_offerIcon);
     if (!layout || !layout->Template() || !Game()->IconController()) return;
+    UiOfferIcon::Data data;
+    data.offer = parcel->offer;
+    data.offerPack = parcel->pack;
     data.dialogId = configuration->_dialogId;
     data.offerConfiguration = configuration;
     data.iconPriority = _configuration->iconPriority;

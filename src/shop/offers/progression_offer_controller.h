@@ -65,8 +65,11 @@ public:
     bool IsCooldown() const;
     bool IsOfferActiveByTime() const;
     int GetSecondsLeft() const; // of the one that is there
-    // False without one; then both are none.
-    bool GetOffer(const std::string& offerId, Shared<IOffer>& offer, Shared<IOfferPack>& pack) const;
+    struct Parcel {
+        Shared<IOffer> offer;
+        Shared<IOfferPack> pack;
+    };
+    std::optional<Parcel> GetOffer(const std::string& offerId) const; // whether it is on sale now or not
     std::optional<float> GetOfferPriceUsd(const std::string& offerId) const;
     template <class T = OfferConfiguration> Shared<T> GetOfferConfiguration(const std::string& id) const {
         return Find(id).As<T>();
