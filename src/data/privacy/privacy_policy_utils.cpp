@@ -8,6 +8,7 @@
 #include "engine/files/preferences.h"
 #include "engine/text/format.h"
 #include "persistence/local_storage.h"
+#include "sdk/overlays/account/coming_home.h"
 
 namespace {
 
@@ -53,7 +54,7 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
     if (dialog && isNewUser &&
         !GlobalStorageController::Storage().GetLocalSaves()) // he may have brought his garden along
         dialog->Offer(Text("HasGarden"), Action<>([onResult] {
-                          hasGardenElsewhere = true;
-                          onResult(1);
+                          ComingHome::said = ComingHome::Said::HasGarden;
+                          onResult(1); // with that he accepts the rules, too
                       }));
 }

@@ -10,8 +10,6 @@ public:
     static void TryShowPrivacyPolicy(Action<> callbackOnShowen, bool isNewUser);
     static void ShowPrivacyPolicy(const std::string& title, const std::string& body, const std::string& secondButton,
                                   Action<> callbackOnShowen, bool isNewUser);
-    // He said on the welcome window that he has a garden already, and accepted the rules with that.
-    static inline bool hasGardenElsewhere = false;
     static std::string PackingLink(const std::string& linkWord, const std::string& url) {
         return "<a href='" + url + "'>" + linkWord + "</a>";
     }

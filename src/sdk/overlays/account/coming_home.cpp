@@ -3,7 +3,6 @@
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
 #include "data/language/language.h"
-#include "data/privacy/privacy_policy_utils.h"
 #include "engine/files/preferences.h"
 #include "persistence/storage_controller.h"
 #include "sdk/account/quillon_id.h"
@@ -16,22 +15,22 @@
 
 namespace {
 
-std::weak_ptr<SavesData> askedIn; // the garden in which he was asked last
-bool hasAnswered = false;
-bool isGuestByChoice = false;
+struct {
+    std::weak_ptr<SavesData> garden; // in which he was asked last: the next one asks for itself
+    bool isAnswered = false;
+} question;
 constexpr const char* HasOne = "has_garden_elsewhere"; // he has said so, and may not have found it yet
 
 void Begin(const Action<>& goOn) {
-    hasAnswered = true;
+    question.isAnswered = true;
     goOn();
 }
 
 // The account's windows tell when they close, and again once the game has logged in with another account.
 void LookForGarden(const Action<>& goOn) {
     QuillonIdOverlayManager::ShowOverlay([goOn](bool) {
-        // Another garden asks for itself, when it is there.
         const bool isHere = Game()->GameStarted() && !SceneLoader::Instance()->IsSceneLoading();
-        if (!hasAnswered && isHere) Begin(goOn);
+        if (!question.isAnswered && isHere) Begin(goOn);
     });
 }
 
@@ -52,7 +51,10 @@ void TellOfLockOut(const Action<>& goOn) {
     const auto word = [](const char* key) { return QuillonSDK::LocalizationManager::GetText(key); };
     const auto onAnswer = [goOn](bool signsIn) {
         Accounts().SaveLockedOut("");
-        signsIn ? LookForGarden(goOn) : Begin(goOn);
+        if (signsIn)
+            LookForGarden(goOn);
+        else
+            Begin(goOn);
     };
     NativeDialog::Show(word("ErrorWindow.Title.ErrorCode7"), word("ErrorWindow.Description.ErrorCode7"),
                        word("Code.Submit"), word("Accounts.Guest"), Action<bool>(onAnswer));
@@ -72,18 +74,23 @@ bool ComingHome::IsNewGarden() {
     return HasSave() && prologue && !prologue->IsComplete();
 }
 
-void ComingHome::LetGuestBegin() { isGuestByChoice = true; }
-
 void ComingHome::AskFirst(Action<> goOn) {
-    const bool hasOne = std::exchange(PrivacyPolicyUtils::hasGardenElsewhere, false);
-    const bool hasChosen = std::exchange(isGuestByChoice, false);
+    const Said now = std::exchange(said, Said::Nothing);
+    const bool hasOne = now == Said::HasGarden;
     if (hasOne) engine::Preferences::SetInt(HasOne, 1);
     const bool isLockedOut = QuillonId::Service()->LocalStorage() && !Accounts().GetLockedOut().empty();
     if (!IsNewGarden() && !isLockedOut) return goOn();
-    if (hasChosen) askedIn = Save()->SavesData(), hasAnswered = true;
-    if (askedIn.lock() == Save()->SavesData()) return hasAnswered ? goOn() : void();
+    if (now == Said::PlaysAsGuest) question = {Save()->SavesData(), true};
+    if (question.garden.lock() == Save()->SavesData()) {
+        if (question.isAnswered) goOn();
+        return;
+    }
     if (!hasOne && !isLockedOut && !MayHaveOne()) return goOn();
-    askedIn = Save()->SavesData();
-    hasAnswered = false;
-    isLockedOut ? TellOfLockOut(goOn) : hasOne ? LookForGarden(goOn) : Welcome(goOn);
+    question = {Save()->SavesData(), false};
+    if (isLockedOut)
+        TellOfLockOut(goOn);
+    else if (hasOne)
+        LookForGarden(goOn);
+    else
+        Welcome(goOn);
 }

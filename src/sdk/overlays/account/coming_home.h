@@ -10,7 +10,12 @@ namespace ComingHome {
 void AskFirst(Action<> goOn);
 bool IsNewGarden(); // its story hasn't begun
 
-// He has just been where he could have found his garden, and wants to play as a guest. The next start asks him.
-void LetGuestBegin();
+// What the player says of himself before the garden is there in which it counts. The next start asks him again.
+enum class Said {
+    Nothing,
+    HasGarden,   // somewhere else: on the welcome window
+    PlaysAsGuest // though he has just been where he could have found his garden
+};
+inline Said said = Said::Nothing;
 
 } // namespace ComingHome

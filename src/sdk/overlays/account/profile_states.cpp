@@ -274,7 +274,7 @@ void AccountSelectionWindowState::OnSignOutRequestCompleted(const ServerResponse
     const auto operation = SignOutOperation::Start(*overlayController, response.data);
     operation->LoadingPromise->Done({this, [this] { StopCurrentAsyncOperation(); }});
     operation->ApprovePromise->Done({this, [this, report] {
-                                         ComingHome::LetGuestBegin();
+                                         ComingHome::said = ComingHome::Said::PlaysAsGuest;
                                          Quit();
                                          report(true);
                                      }});
