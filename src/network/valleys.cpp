@@ -399,7 +399,7 @@ bool Valleys::HasProvedItself() { return hasProved; }
 bool Valleys::IsShared() { return isHomeShared || (!HomeValley::IsRunning() && !GeneralSettings::givenServer.empty()); }
 std::string Valleys::AddressForOthers() {
     const std::string address = ConstantsNetwork::GetBaseURL();
-    if (HomeValley::IsRunning() || !isOpen || !engine::Web::IsThisMachine(address)) return address;
+    if (HomeValley::IsRunning() || !manners.isOpen || !engine::Web::IsThisMachine(address)) return address;
     const std::vector<std::string> here = server::AddressesHere();
     const size_t host = address.find("://") + 3;
     return here.empty() ? address

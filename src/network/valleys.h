@@ -51,7 +51,12 @@ std::string Name();
 std::string AddressForOthers();   // whose host plays at 127.0.0.1
 bool IsShared();                  // others play there, too
 inline bool isHomeShared = false; // a journey lets neighbours into the game's own
-inline bool isOpen = true;        // to other machines, as it said at the login
-inline bool hasMail = true;       // that brings the digits; else whoever runs it has them
+
+// What it said of itself at the login.
+struct Manners {
+    bool isOpen = true;  // to other machines
+    bool hasMail = true; // that brings the digits; else whoever runs it has them
+};
+inline Manners manners;
 
 } // namespace Valleys

@@ -84,8 +84,7 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
             {this, [this, callback](bool isKnown) { isKnown ? Login(callback) : callback(); }});
     }
     _isEverLogged = true;
-    Valleys::isOpen = data->isOpen;
-    Valleys::hasMail = data->hasMail;
+    Valleys::manners = {.isOpen = data->isOpen, .hasMail = data->hasMail};
     if (data->token.empty() || data->session.empty()) {
         SetOnline(true);
         AppUtils::LogToOrbisServer("On Login Error: the reply has no token or no session");

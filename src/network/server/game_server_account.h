@@ -25,7 +25,7 @@ struct LoginResponseDTO {
     std::string abStr;
     std::vector<M3TournamentDTO> m3Tournaments;
     bool isNewUser = false;
-    bool isOpen = true, hasMail = true; // see Valleys; an older one doesn't say
+    bool isOpen = true, hasMail = true; // see Valleys::Manners; an older one doesn't say
     static void Describe(ClassInfo<LoginResponseDTO>& c);
 };
 

@@ -131,7 +131,7 @@ void LoginWithEmailWindow::Open() {
     Window::Open();
     emailInputField->SetText("");
     submitEmailButton->SetInteractable(false);
-    hint->SetText(LocalizationManager::GetText(Valleys::hasMail ? "Email.Hint" : "Email.HostHint"));
+    hint->SetText(LocalizationManager::GetText(Valleys::manners.hasMail ? "Email.Hint" : "Email.HostHint"));
 }
 
 void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) {
@@ -149,7 +149,7 @@ void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLi
 void LoginWithEmailWindow::UpdateBackButtonVisibility(bool value) {
     // Beside the social logins; alone it would say what the header's button says.
     cancelButton->Object().SetActive(value && authView->Object().IsActiveSelf());
-    promise->SetActive(Valleys::hasMail && !authView->Object().IsActiveSelf());
+    promise->SetActive(Valleys::manners.hasMail && !authView->Object().IsActiveSelf());
 }
 
 void LoginWithEmailWindow::EnableButtons(bool value) {
