@@ -426,9 +426,9 @@ private:
                                              : Reach({"playButton", "onlyHomeButton"});
         if (window == "SoftBankDialog" || window == "EnergyReturnsDialog") WaitForEnergy();
         if (window == "CustomizeBuildingDialog" && !wantedLook.empty()) return BuyWantedLook();
-        if (window == "CustomizeBuildingDialog" && IsStoryOver())
-            return Reach({"decline"});             // it was only shown a new one
-        if (window == "CustomizeBuildingDialog") { // it tries looks on for some seconds
+        // After the story it opens only to show a new look. Else the player tries looks on for some seconds.
+        if (window == "CustomizeBuildingDialog" && IsStoryOver()) return Reach({"decline"});
+        if (window == "CustomizeBuildingDialog") {
             const double seconds = Clock::Now() - lookedAtSince;
             if (const std::vector<Vector2> looks = AllInReach(AllButtons(), "look"); seconds < 5 && !looks.empty())
                 return looks[whim.Range(0, int(looks.size()))];

@@ -107,11 +107,19 @@ const std::vector<SessionSteps::Step> SessionSteps::all = {
     {"ResetInvite", NewUnit(&Game::Invite)},
     {"InitGameEventsQueue", NewUnit(&Game::GardenSceneGameEventsQueue)},
     {"InitCharactersController", NewUnit(&Game::Characters)},
-    {"InitJournal", [](Game& game) { (game.Journal = MakeShared<JournalController>()), game.Journal()->ReadXml(); }},
+    {"InitJournal",
+     [](Game& game) {
+         game.Journal = MakeShared<JournalController>();
+         game.Journal()->ReadXml();
+     }},
     {"InitEnvironmentInterection", NewUnit(&Game::EnvironmentInterection)},
     {"InitNotificationController", New(&Game::Notifications)},
     {"InitFueController", NewUnit(&Game::FUE)},
-    {"InitBadFordFilter", [](Game& game) { New (&Game::Censor)(game), BadWordController::CreateInstance(true); }},
+    {"InitBadFordFilter",
+     [](Game& game) {
+         game.Censor = MakeShared<Censor>();
+         BadWordController::CreateInstance(true);
+     }},
     {"InitTeamsController", InitTeamsController},
     {"InitSpecialEventsController", NewUnit(&Game::SpecialEvents)},
     {"InitAdsController", NewUnit(&Game::Ads)},
