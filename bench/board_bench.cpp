@@ -102,7 +102,8 @@ void BoardTwoRainbows(benchmark::State& state) {
         do {
             const double spent = board.Frame();
             worst = std::max(worst, spent);
-            all += spent, ++frames;
+            all += spent;
+            ++frames;
             drawCalls = std::max(drawCalls, int(engine::Painter::Figures().drawCalls));
         } while (!Session()->CanIFinish());
         return worst;

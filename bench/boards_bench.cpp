@@ -20,7 +20,8 @@ struct BoardGarden : Garden {
         const int64_t now = DateTimeUtils::GetServerTime();
         SpecialEventDTO run;
         run.id = id;
-        run.start = now * 1000, run.end = (now + 864000) * 1000;
+        run.start = now * 1000;
+        run.end = (now + 864000) * 1000;
         run.order = 1;
         run.customData =
             R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [{"rewardType": "Coins", "cost": 30}]})";

@@ -39,8 +39,10 @@ void EveryDaysWindowOpens(benchmark::State& state) {
     double slowest = 0;
     for (auto _ : state) {
         const double ms = garden.Milliseconds([&] {
-            state.range(0) ? EveryDay::Board().ForceShowPopup()
-                           : Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->Open();
+            if (state.range(0))
+                EveryDay::Board().ForceShowPopup();
+            else
+                Windows()->GetWindow(UIConstants::DIALOG_DAILY_BONUS)->Open();
             garden.Frame();
         });
         state.SetIterationTime(ms / 1000);

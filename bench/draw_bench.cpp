@@ -74,7 +74,10 @@ void DrawBusyFrame(benchmark::State& state) {
         picture.MoveAll();
         picture.Show();
         const DrawFigures& f = Painter::Figures();
-        sum.arrange += f.arrange, sum.write += f.write, sum.upload += f.upload, sum.submit += f.submit;
+        sum.arrange += f.arrange;
+        sum.write += f.write;
+        sum.upload += f.upload;
+        sum.submit += f.submit;
     }
     Report(state, 1.5, Allocations() - before);
     // The parts in microseconds; without a card, upload and submit are mostly waiting for the driver to draw.

@@ -198,8 +198,10 @@ void PimsRoundTrips(benchmark::State& state) {
     double slowestThere = 0, slowestBack = 0, work = 0, pictures = 0, after = 0;
     const auto travel = [&](const char* scene, double& slowest) {
         const double began = Clock::Now(), start = FrameParts::ThreadMicroseconds();
-        std::string(scene) == "BuddyScene" ? SceneLoader::Instance()->LoadBuddyScene()
-                                           : SceneLoader::Instance()->LoadGardenScene(scene);
+        if (std::string(scene) == "BuddyScene")
+            SceneLoader::Instance()->LoadBuddyScene();
+        else
+            SceneLoader::Instance()->LoadGardenScene(scene);
         const Ref<BaseDialog> dark = Windows()->GetWindow(UIConstants::WINDOW_SCENE_LOADING_SCREEN);
         for (int frame = 0; SceneLoader::Instance()->CurrentSceneName() != scene || dark->State() == DialogState::Open;
              ++frame) {

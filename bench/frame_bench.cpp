@@ -76,7 +76,10 @@ struct BusyGame {
         parts->End();
     }
     template <class F> void Measure(benchmark::State& state, double limit, F&& before) {
-        for (int i = 0; i < 60; ++i) before(), Frame();
+        for (int i = 0; i < 60; ++i) {
+            before();
+            Frame();
+        }
         parts->Clear();
         const size_t allocations = Allocations();
         for (auto _ : state) {

@@ -88,7 +88,10 @@ struct Garden {
     }
     void Measure(benchmark::State& state, const std::function<void(int)>& before) {
         int frame = 0;
-        for (int i = 0; i < 60; ++i) before(++frame), Frame();
+        for (int i = 0; i < 60; ++i) {
+            before(++frame);
+            Frame();
+        }
         parts->Clear();
         size_t still = 0; // frames without any allocation; the others make shaders or bring somebody
         for (auto _ : state) {

@@ -83,7 +83,9 @@ void GardenWithIconsInFlight(benchmark::State& state) {
     meanFrame(60);
     const double atRest = meanFrame(300);
     RewardAnimSetting slow = *RewardAnimController::Instance()->GetFlyingSettingById("Coins");
-    slow.maxflyCount = 200, slow.elementSpawnInterval = 0.004f, slow.animationSet.duration = 30;
+    slow.maxflyCount = 200;
+    slow.elementSpawnInterval = 0.004f;
+    slow.animationSet.duration = 30;
     RewardAnimController::Instance()->PlayRewardAnimation(
         {.startPoint = {640, 360}, .endPoint = {100, 700}, .totalRewardCount = 200, .flyingSettings = &slow});
     garden.Measure(state, [](int) {});

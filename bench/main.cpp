@@ -33,7 +33,10 @@ bool HasFailed(const auto& run) {
 
 // Only the lines of the figures, so that those of many processes make one table.
 struct Lines : benchmark::ConsoleReporter {
-    Lines() : ConsoleReporter(OO_None) { printed_header_ = true, name_field_width_ = 52; }
+    Lines() : ConsoleReporter(OO_None) {
+        printed_header_ = true;
+        name_field_width_ = 52;
+    }
     bool ReportContext(const Context&) override { return true; }
     void PrintRunData(const Run& run) override {
         failed |= HasFailed(run);

@@ -30,7 +30,10 @@ struct Stage {
     }
     // Frames in a row; each must cost less than `most` milliseconds, and nothing may be allocated.
     template <class F> void Measure(benchmark::State& state, double most, F&& before) {
-        for (int i = 0; i < 200; ++i) before(), Frame();
+        for (int i = 0; i < 200; ++i) {
+            before();
+            Frame();
+        }
         const size_t allocations = Allocations();
         for (auto _ : state) {
             before();

@@ -25,7 +25,10 @@ void JournalOpens(benchmark::State& state) {
     GoToQuest("spring_2_stall");
     for (auto _ : state) {
         for (int i = 0; i < 120; ++i) garden.Frame();
-        const double ms = Milliseconds([&] { Windows()->HUDManager->OpenJournal(), garden.Frame(); });
+        const double ms = Milliseconds([&] {
+            Windows()->HUDManager->OpenJournal();
+            garden.Frame();
+        });
         state.SetIterationTime(ms / 1000);
         state.counters.try_emplace("first_ms", ms);
         Windows()->GetWindow(UIConstants::DIALOG_JOURNAL)->Close();
@@ -60,8 +63,13 @@ void SceneFrames(benchmark::State& state) {
                     if (!dialogue->IsWriting()) dialogue->OnAcceptedButtonClick();
                     garden.Frame();
                 });
-                if (ms > worst) worst = ms, state.SetLabel("worst in " + id);
-                all += ms, ++frames, late += ms > 8;
+                if (ms > worst) {
+                    worst = ms;
+                    state.SetLabel("worst in " + id);
+                }
+                all += ms;
+                ++frames;
+                late += ms > 8;
             }
         }
     state.counters.insert(

@@ -27,7 +27,10 @@ struct BeforeTheBoard : Garden {
         }
         for (int i = 0; i < 300; ++i) Frame(); // it hears that he has none
         const auto team = TheTeams().currentTeam = MakeShared<MyTeamItem>();
-        team->id = 7, team->name = "Kettlefolk", team->badge = 103, team->MembersCount = 25;
+        team->id = 7;
+        team->name = "Kettlefolk";
+        team->badge = 103;
+        team->MembersCount = 25;
         for (int i = 1; i <= 25; ++i)
             team->memberItems.push_back({.id = i, .aid = 1 + i % 14, .name = "Member " + std::to_string(i)});
         TheTeams().OnMyTeamReady.Raise(team);
@@ -42,7 +45,10 @@ struct BeforeTheBoard : Garden {
     double Longest(
         int frames, const std::function<void(int)>& before = [](int) {}) {
         double longest = 0;
-        for (int i = 0; i < frames; ++i) before(i), longest = std::max(longest, FrameTime());
+        for (int i = 0; i < frames; ++i) {
+            before(i);
+            longest = std::max(longest, FrameTime());
+        }
         return longest;
     }
     Ref<BaseDialog> Board() const { return Windows()->GetWindow("TeamTabDialog"); }
@@ -127,9 +133,12 @@ template <class Fill> void AList(benchmark::State& state, int page, const Fill& 
 std::vector<TeamItem> ManyTeams() {
     std::vector<TeamItem> teams(500);
     int id = 0;
-    for (TeamItem& team : teams)
-        team.id = ++id, team.name = "Team " + std::to_string(id), team.badge = id % 16 * 100 + id % 24,
+    for (TeamItem& team : teams) {
+        team.id = ++id;
+        team.name = "Team " + std::to_string(id);
+        team.badge = id % 16 * 100 + id % 24;
         team.rating = id * 997;
+    }
     return teams;
 }
 
@@ -160,9 +169,12 @@ void FiveHundredPlayers(benchmark::State& state) {
         board->template GetInChildren<UIMainTopTab>(true)->template GetInChildren<ToggleTabGroup>(true)->OpenTab(1);
         std::vector<Network::TopPlayerData> players(500);
         int id = 0;
-        for (Network::TopPlayerData& player : players)
-            player.id = ++id, player.name = "Player " + std::to_string(id), player.aid = 1 + id % 14,
+        for (Network::TopPlayerData& player : players) {
+            player.id = ++id;
+            player.name = "Player " + std::to_string(id);
+            player.aid = 1 + id % 14;
             player.rating = 9999 - id;
+        }
         const Ref<UITopPlayers> list = board->template GetInChildren<UITopPlayers>();
         list->Show(std::move(players));
         return list->template GetInParents<ScrollRect>();

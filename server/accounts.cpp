@@ -317,10 +317,15 @@ std::string SendLetter(Call& call, const std::string& email, size_t length) {
     if (!garden) garden = AccountOf(call.sql, Token(call)).id;
     // A stranger's valley may ask for her digits, as if they were his: so the letter tells whose they are.
     std::string language, host;
-    for (const Row& row : call.sql("select language, host from players where account = $1 and account <> 0", garden))
-        language = row[0].Text(), host = row[1].Text();
+    for (const Row& row : call.sql("select language, host from players where account = $1 and account <> 0", garden)) {
+        language = row[0].Text();
+        host = row[1].Text();
+    }
     call.Afterwards([&options = call.options, email, digits, language, host] {
-        options.mail ? options.mail(email, digits, language, host) : Keep(options, email, digits, language, host);
+        if (options.mail)
+            options.mail(email, digits, language, host);
+        else
+            Keep(options, email, digits, language, host);
     });
     if (!call.options.mail) call.TellHost("A letter for " + email + " waits in letters/: pass its digits on");
     return digits;

@@ -200,7 +200,10 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
 
     const auto work = [&](Sql& sql) { Work(sql, visit); };
     const auto signIn = [&](Sql& sql) { SignIn(sql, visit); };
-    method.changes ? database.Change(work, signIn) : database.Read(work, signIn);
+    if (method.changes)
+        database.Change(work, signIn);
+    else
+        database.Read(work, signIn);
     for (const auto& each : visit.afterwards) each();
     if (visit.isMade = bool(method.how.answer); visit.isMade) database.Read(work);
     return std::move(*visit.reply);
@@ -261,9 +264,11 @@ Raw Calls::Answer(const Request& request) {
         code = reply.code;
     } catch (const Refused& refused) {
         if (refused.code == Refused::TooOften) return {.status = 429};
-        code = refused.code, why = refused.what();
+        code = refused.code;
+        why = refused.what();
     } catch (const Json::exception& error) { // a member of another kind than a method reads
-        code = Refused::Unfit, why = error.what();
+        code = Refused::Unfit;
+        why = error.what();
     } catch (const std::exception& error) {
         Log(request.from, OneLine(request.address, 100) + " fails: " + error.what());
         return {.status = 500};

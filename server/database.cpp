@@ -464,7 +464,10 @@ private:
     // After each change: so many pages wait there.
     void Written(int pages) {
         std::lock_guard lock(mutex);
-        if (pages < waiting) moved = 0, longest = Long; // it has begun anew
+        if (pages < waiting) { // it has begun anew
+            moved = 0;
+            longest = Long;
+        }
         waiting = pages;
         if (waiting - moved < Few) return;
         if (!mover.joinable()) mover = std::thread([this] { Move(); });

@@ -157,7 +157,10 @@ std::string Png(int side, const std::string& rows, const std::array<Rgb, 3>& col
     data += {1, char(size), char(size >> 8), char(~size), char(~size >> 8)};
     data += rows;
     uint32_t a = 1, b = 0;
-    for (const char c : rows) a = (a + uint8_t(c)) % 65521, b = (b + a) % 65521;
+    for (const char c : rows) {
+        a = (a + uint8_t(c)) % 65521;
+        b = (b + a) % 65521;
+    }
     AddNumber(data, b << 16 | a);
     AddChunk(png, header);
     AddChunk(png, palette);

@@ -71,7 +71,8 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
             if (isKnown(one) != known) continue;
             fs::remove(one.path, gone);
             fs::remove(one.path.parent_path(), gone); // if it is empty
-            bytes -= one.bytes, --count;
+            bytes -= one.bytes;
+            --count;
         }
 }
 

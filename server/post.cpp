@@ -91,12 +91,18 @@ Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
         Json parcel{{"user", sender},   {"fbid", ""},       {"message", row[4]},
                     {"typeId", row[1]}, {"amount", row[2]}, {"isReq", row[3].Int() != 0},
                     {"date", row[5]}};
-        if (villager) parcel["name"] = villager->NameIn(LanguageOf(call)), parcel["aid"] = villager->face;
+        if (villager) {
+            parcel["name"] = villager->NameIn(LanguageOf(call));
+            parcel["aid"] = villager->face;
+        }
         for (const Row& who :
              call.sql("select players.name, face, coalesce(fence.id, '') from players left join fence on "
                       "fence.player = players.id and fence.here = 1 where players.id = $1",
-                      sender))
-            parcel["name"] = who[0], parcel["aid"] = who[1], parcel["fbid"] = who[2];
+                      sender)) {
+            parcel["name"] = who[0];
+            parcel["aid"] = who[1];
+            parcel["fbid"] = who[2];
+        }
         parcels.push_back(std::move(parcel));
     }
     return parcels;

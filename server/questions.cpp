@@ -103,7 +103,10 @@ std::string WhereTheyStop(Sql& sql) {
                   [&](const std::vector<Report>& reports) {
                       ++players;
                       const int64_t end = reports.front().time + hour;
-                      if (reports.back().time >= end) return void(++stayed);
+                      if (reports.back().time >= end) {
+                          ++stayed;
+                          return;
+                      }
                       std::string last;
                       for (const Report& report : reports)
                           if (const std::string step = StepOf(report); !step.empty()) last = step;

@@ -74,7 +74,8 @@ void CopyRows(sqlite3* from, sqlite3* to, const std::string& table) {
         sqlite3_bind_int64(read.get(), 1, last);
         int result;
         while ((result = sqlite3_step(read.get())) == SQLITE_ROW) {
-            last = sqlite3_column_int64(read.get(), 0), step = 1;
+            last = sqlite3_column_int64(read.get(), 0);
+            step = 1;
             for (int i = 1; i <= columns; ++i) sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
             if (sqlite3_step(write.get()) != SQLITE_DONE) Fail(to);
             sqlite3_reset(write.get());

@@ -171,7 +171,10 @@ std::vector<size_t> Search(const std::vector<Findable>& texts, std::string_view 
         int32_t at = text.indexOf(wanted);
         if (at >= 0) within.push_back(i);
         while (at > 0 && u_isalnum(text.char32At(at - 1))) at = text.indexOf(wanted, at + 1);
-        if (at >= 0) found.push_back(i), within.pop_back();
+        if (at >= 0) {
+            found.push_back(i);
+            within.pop_back();
+        }
     }
     found.insert(found.end(), within.begin(), within.end());
     if (!found.empty()) return found;

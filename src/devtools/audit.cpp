@@ -93,8 +93,12 @@ void CheckAgainstNote() {
     atLeast("searches won", now.searches, seen.searches);
     atLeast("the stall's level", now.stallLevel, seen.stallLevel);
     // Time fills the bar, and no more. A win at the stall that was cut short in its finale is paid at the start.
-    seen.coins += granted[RewardType::Coins], seen.energy += granted[RewardType::Energy];
-    now.stallLevel > seen.stallLevel ? atLeast("coins", now.coins, seen.coins) : Demand("coins", now.coins, seen.coins);
+    seen.coins += granted[RewardType::Coins];
+    seen.energy += granted[RewardType::Energy];
+    if (now.stallLevel > seen.stallLevel)
+        atLeast("coins", now.coins, seen.coins);
+    else
+        Demand("coins", now.coins, seen.coins);
     Demand("energy", now.energy,
            std::clamp(now.energy, seen.energy, std::max(seen.energy, LivesController::Instance()->GetLivesLimit())));
 }
@@ -181,7 +185,12 @@ Routine Doom(uint64_t seed) {
 
 void AddAuditSteps() {
     using engine::Journey;
-    Journey::AddStep("audit", [](const std::string& what) { what == "gifts" ? Audit::CheckGifts() : Audit::Begin(); });
+    Journey::AddStep("audit", [](const std::string& what) {
+        if (what == "gifts")
+            Audit::CheckGifts();
+        else
+            Audit::Begin();
+    });
     Journey::AddStep("doom", [](const std::string& seed) {
         engine::World::Get().routines.Start(nullptr, Audit::Doom(std::stoull(seed)));
     });

@@ -127,6 +127,9 @@ void Close() {
 
 void AddEventDiarySteps() {
     engine::Journey::AddStep("diary", [](const std::string& what) {
-        what == "closed" ? EventDiary::Close() : void(engine::World::Get().routines.Start(nullptr, EventDiary::Keep()));
+        if (what == "closed")
+            EventDiary::Close();
+        else
+            engine::World::Get().routines.Start(nullptr, EventDiary::Keep());
     });
 }

@@ -49,7 +49,11 @@ public:
         processors = std::make_unique<ProcessorWatch>();
         usedBefore = std::clock();
         readBefore = PagesRead();
-        engine::App::frameBegins.Add([this] { parts->Clear(), parts->Begin(), processors->TakeLongest(); });
+        engine::App::frameBegins.Add([this] {
+            parts->Clear();
+            parts->Begin();
+            processors->TakeLongest();
+        });
         engine::App::frameShown.Add([this](double seconds) { Note(float(seconds * 1000)); });
     }
 
@@ -137,7 +141,10 @@ private:
 
     void Note(float milliseconds) {
         if (!HasGameStarted()) return;
-        if (std::string place = Place(); place != here) here = std::move(place), hereSince = Clock::Frame();
+        if (std::string place = Place(); place != here) {
+            here = std::move(place);
+            hereSince = Clock::Frame();
+        }
         NoteParts(milliseconds);
         Day& day = days[QuestSystem::Instance()->GetCurrentDayNumber()];
         day.times[here].push_back(milliseconds);

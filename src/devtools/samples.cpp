@@ -93,15 +93,23 @@ void ShowSmallParts() {
         window, [](auto& part) { part.SetSprite(engine::FindAsset<engine::Sprite>("base_ui/star")); });
     ForEachPart<CutOutImage>(window, [](auto& part) { part.SetTargetRect({-20, -20, 40, 40}); });
     ForEachPart<UIProgressBar>(window, [](auto& part) { part.SetData(7, 5, 0, true); });
-    ForEachPart<UICanvasGroupAlpha>(window, [](auto& part) { part.SetActive(false), part.SetActive(true); });
-    ForEachPart<UIElementBaseAnimation>(window, [](auto& part) {
-        part.HideElement(UIAnimationMode::Immediate), part.ShowElement(UIAnimationMode::Default);
+    ForEachPart<UICanvasGroupAlpha>(window, [](auto& part) {
+        part.SetActive(false);
+        part.SetActive(true);
     });
-    ForEachPart<ControlledLayout::UIControlledLayout>(window,
-                                                      [](auto& part) { part.GetChilds(), part.CalculateLayout(); });
+    ForEachPart<UIElementBaseAnimation>(window, [](auto& part) {
+        part.HideElement(UIAnimationMode::Immediate);
+        part.ShowElement(UIAnimationMode::Default);
+    });
+    ForEachPart<ControlledLayout::UIControlledLayout>(window, [](auto& part) {
+        part.GetChilds();
+        part.CalculateLayout();
+    });
     ForEachPart<SceneVariantComponent>(window, [](auto& part) { part.UpdateSceneVariant(); });
-    ForEachPart<DialogConfig::DialogConfigElement>(
-        window, [](auto& part) { part.SetupConfigItems(), part.UpdateConfigItems(); });
+    ForEachPart<DialogConfig::DialogConfigElement>(window, [](auto& part) {
+        part.SetupConfigItems();
+        part.UpdateConfigItems();
+    });
     ForEachPart<Dialog::Reskins::SpecialEventsReskiner>(
         window, [](auto& part) { part.UpdateChecker(M3TournamentType::_bonusTime); });
     const auto piece = engine::FindAsset<UIPresets::PresetSO>("base_ui/samples/Preset");
@@ -125,14 +133,18 @@ void ShowOlderParts() {
         part.UpdateCrownTextElement(6, 2);
     });
     ForEachPart<UITweenElementAnimation>(window, [](auto& part) { part.PlayAnimation("show"); });
-    ForEachPart<UIFUEWindowAnimation>(window, [](auto& part) { part.HideImmediately(), part.PlayOpenAnimation(); });
+    ForEachPart<UIFUEWindowAnimation>(window, [](auto& part) {
+        part.HideImmediately();
+        part.PlayOpenAnimation();
+    });
     ForEachPart<UIMatch3StartWindow>(window, [](auto& part) { part.AddTaskElement(); });
     ForEachPart<UIMatch3OrvinaWindow>(window, [](auto& part) { part.ShowOrvina(true, false); });
 }
 
 struct OfferForAnHour : OfferScriptableImpl {
     OfferForAnHour() {
-        name = "reminder", offerAssets = engine::FindAsset<OfferAssetsImpl>("settings/samples/Reminder");
+        name = "reminder";
+        offerAssets = engine::FindAsset<OfferAssetsImpl>("settings/samples/Reminder");
     }
     bool IsTimedOffer() const override { return true; }
     int GetSecondsLeft() const override { return 3600; }
@@ -237,7 +249,10 @@ void AskEveryCondition() {
         if (const auto node = sample.As<ConditionNode>()) tell(*node, node->Ask());
     for (const Shared<ScBase>& item :
          engine::FindAsset<StageNode>("settings/samples/StageConditions")->stages.at(0).actions)
-        if (const auto node = item.As<ScConditionBase>()) node->Update(), tell(*node, node->GetState());
+        if (const auto node = item.As<ScConditionBase>()) {
+            node->Update();
+            tell(*node, node->GetState());
+        }
     Log::Info("Conditions" + answers);
 }
 

@@ -95,6 +95,9 @@ void Tell() {
 
 void AddSightsSteps() {
     engine::Journey::AddStep("sights", [](const std::string& what) {
-        what == "told" ? Tell() : void(engine::World::Get().routines.Start(nullptr, Watch()));
+        if (what == "told")
+            Tell();
+        else
+            engine::World::Get().routines.Start(nullptr, Watch());
     });
 }

@@ -95,7 +95,10 @@ public:
             buysLooks |= word == "spending";
             buysHelpers |= word == "shopping";
             if (word == "tries") words >> triesADay;
-            if (word == "seed" && words >> seed) whim = {seed * 7919}, Random::Seed(seed);
+            if (word == "seed" && words >> seed) {
+                whim = {seed * 7919};
+                Random::Seed(seed);
+            }
         }
     }
 
@@ -129,7 +132,10 @@ private:
     static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
         const int day = Story().GetCurrentDayNumber();
-        if (morning == 0) morning = day, awakeSince = Clock::Now();
+        if (morning == 0) {
+            morning = day;
+            awakeSince = Clock::Now();
+        }
         if (!IsLate() || Windows()->HasOpenedWindows()) homeSince = Clock::Now();
         return Clock::Now() > homeSince + 4; // somebody may still call it over
     }
@@ -168,7 +174,10 @@ private:
     }
 
     void TimePimsRoom(bool searches, bool wasSearching) {
-        if (searches && !wasSearching) roomBegan = Clock::Now(), hasLongClock = false;
+        if (searches && !wasSearching) {
+            roomBegan = Clock::Now();
+            hasLongClock = false;
+        }
         if (!searches && wasSearching && pimsRooms < 5)
             std::printf("pim %d %.0f\n", ++pimsRooms, Clock::Now() - roomBegan);
     }
@@ -216,7 +225,11 @@ private:
     void KeepAccounts() {
         const bool searches = HOEnter().IsLevelRunning();
         const int wins = RoomsWon(), stallLevel = Save()->Progress()->match3Level;
-        if (account.day == 0) account.day = Story().GetCurrentDayNumber(), lastWins = wins, lastStallLevel = stallLevel;
+        if (account.day == 0) {
+            account.day = Story().GetCurrentDayNumber();
+            lastWins = wins;
+            lastStallLevel = stallLevel;
+        }
         const bool wasSearching = std::exchange(searched, searches);
         if (goal == "pim") TimePimsRoom(searches, wasSearching);
         account.levels += searches && !wasSearching;
@@ -319,18 +332,24 @@ private:
         if (!buysLooks || window != "GameUI" || SceneLoader::IsInBuddyScene() || ActionManager::IsPlaying() || !signs)
             return false;
         for (const auto& [name, building] : Game()->Locations()->GetBuildings())
-            if (const auto stars = signs->GetUIElement<UIBuildingRewardElement>(building->saveId))
-                return stars->ButtonClick(), true;
+            if (const auto stars = signs->GetUIElement<UIBuildingRewardElement>(building->saveId)) {
+                stars->ButtonClick();
+                return true;
+            }
         if (signs->GetActiveBuildingSkipTimeElement()) return false;
         for (const Look& look : LooksToGet(Way::Buy)) {
             if (look.skin->price > Save()->Progress()->Coins()) continue;
             wantedLook = look.skin->name;
-            return look.house->OpenCustomizationWindow(), true;
+            look.house->OpenCustomizationWindow();
+            return true;
         }
         return false;
     }
     std::optional<Vector2> BuyWantedLook() {
-        if (Clock::Now() > lookedAtSince + 5) return wantedLook.clear(), Reach({"accept"});
+        if (Clock::Now() > lookedAtSince + 5) {
+            wantedLook.clear();
+            return Reach({"accept"});
+        }
         for (const Ref<engine::Button>& button : AllButtons())
             if (const auto look = button->GetInParents<UICustomizeElement>();
                 look && look->SkinOption() && look->SkinOption()->name == wantedLook)

@@ -23,8 +23,10 @@ Ref<BaseDialog> Gifts::Present(const std::vector<Products::Product>& products, S
     if (!how.data) how.data = MakeShared<RewardDialogData>();
     how.data->products = products;
     how.data->OnRewardProcessDone = std::move(how.done);
-    how.inTurn ? window->OpenInQueue(std::move(how.closed), {how.data})
-               : window->Open(std::move(how.closed), {how.data});
+    if (how.inTurn)
+        window->OpenInQueue(std::move(how.closed), {how.data});
+    else
+        window->Open(std::move(how.closed), {how.data});
     return window;
 }
 

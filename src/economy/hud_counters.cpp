@@ -66,5 +66,8 @@ void HudCounters::Settle() {
 }
 
 void HudCounters::Reset() {
-    for (HeldCounter& each : heldCounters) each.holds.Reset(), each.settlesIn = -1;
+    for (HeldCounter& each : heldCounters) {
+        each.holds.Reset();
+        each.settlesIn = -1;
+    }
 }

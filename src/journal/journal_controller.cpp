@@ -138,8 +138,10 @@ void JournalController::UnlockStoryPhoto(const std::string& id) {
 
 void JournalController::UnlockPhotoFragment(PhotoFragment& fragment) {
     fragment.unlocked = true;
-    GetCurrentHistoricalPhoto() ? Save()->SaveAll(false)
-                                : TellOfNews(UIConstants::UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS);
+    if (GetCurrentHistoricalPhoto())
+        Save()->SaveAll(false);
+    else
+        TellOfNews(UIConstants::UI_NOTIFICATION_KEY_HISTORICAL_PHOTOS);
 }
 
 HistoricalPhoto* JournalController::GetCurrentHistoricalPhoto() {

@@ -67,8 +67,10 @@ void JournalDialog::OpenDialog() {
         Windows()->HUDManager->OpenJournal();
     };
     const auto& tasks = Game()->AssetBundlesTaskController();
-    if (tasks && tasks->TryLoadBundles<LoadLocationAssetsTask>({.onClose = loaded}))
-        return void(*away = HUDWindow::Away());
+    if (tasks && tasks->TryLoadBundles<LoadLocationAssetsTask>({.onClose = loaded})) {
+        *away = HUDWindow::Away();
+        return;
+    }
     Open();
 }
 

@@ -62,7 +62,10 @@ void Renovate() {
 int LooksBought() {
     static int known = 0;
     static std::weak_ptr<SavesData> garden;
-    if (garden.lock() != Save()->SavesData()) garden = Save()->SavesData(), known = 0;
+    if (garden.lock() != Save()->SavesData()) {
+        garden = Save()->SavesData();
+        known = 0;
+    }
     int count = 0;
     for (const auto& [name, building] : Game()->Locations()->GetBuildings())
         for (const auto& [look, skin] : building->skinOptions) count += skin->purchased || skin->buildStarted;
@@ -90,7 +93,12 @@ void AddGardenSteps() {
     Journey::AddStep("person", Come);
     Journey::AddStep("light", [](const std::string& time) {
         DayController& day = *LocationAssetManager::Instance()->dayController;
-        time == "evening" ? day.SetEvening() : time == "night" ? day.SetNight({}) : day.SetMorning("Orvina");
+        if (time == "evening")
+            day.SetEvening();
+        else if (time == "night")
+            day.SetNight({});
+        else
+            day.SetMorning("Orvina");
     });
     Journey::AddQuestion("light", [](const std::string& time) {
         return LocationAssetManager::Instance()->dayController->isNight == (time == "evening");
@@ -98,9 +106,12 @@ void AddGardenSteps() {
     Journey::AddStep(
         "hour", [](const std::string& hour) { DayController::hourOfPlayer = [now = std::stoi(hour)] { return now; }; });
     Journey::AddStep("look", [](const std::string& building) {
-        building == "next"  ? Renovate()
-        : building == "new" ? NewLooks::Hurry()
-                            : Named(building).OpenCustomizationWindow();
+        if (building == "next")
+            Renovate();
+        else if (building == "new")
+            NewLooks::Hurry();
+        else
+            Named(building).OpenCustomizationWindow();
     });
     Journey::AddQuestion("look", [](const std::string& text) {
         const auto [name, skin] = Both<std::string>(text);

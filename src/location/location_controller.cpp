@@ -175,8 +175,10 @@ Routine LocationController::ShowSkins() {
     for (size_t done = 0; const Shared<Building>& building : reached) {
         if (!building->buildingView) continue;
         const Ref<engine::Layout> loaded = ContainedSkinOf(*building);
-        loaded ? building->buildingView->SetSkin(*loaded)
-               : building->UpdateSceneletCurrentSkin(BuildingTransitionType::None);
+        if (loaded)
+            building->buildingView->SetSkin(*loaded);
+        else
+            building->UpdateSceneletCurrentSkin(BuildingTransitionType::None);
         if (!isFirst) continue;
         progress = 0.1f * float(++done) / float(reached.size());
         if (perFrame && done % perFrame == 0) co_await NextFrame();

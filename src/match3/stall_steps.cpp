@@ -46,7 +46,10 @@ static Routine MakeMoves(int count) {
         if (Clock::Now() - lastMove > 30) throw std::runtime_error("no move could be made: " + BareBoard::Unrest());
         const int before = Logic()->MovesCount();
         if (BoardTakesTouches()) co_await TryToMove(player);
-        if (IsDecided() || Logic()->MovesCount() != before) --count, lastMove = Clock::Now();
+        if (IsDecided() || Logic()->MovesCount() != before) {
+            --count;
+            lastMove = Clock::Now();
+        }
     }
 }
 

@@ -262,7 +262,10 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
             if (known.empty() || folder == house)
                 Copy(folder, part, !known.empty());
             else // that valley has moved
-                fs::remove_all(part), fs::rename(folder, part);
+            {
+                fs::remove_all(part);
+                fs::rename(folder, part);
+            }
         }
     }
     fs::rename(part, there.folder);

@@ -129,7 +129,10 @@ private:
         if (IsThere("newDay")) return {"advance 1.5", "tap newDay", "advance 0.8"};
         const Ref<UIQuestElement> card = journal.questsContainer->GetFirstQuestElement();
         if (!card) throw std::runtime_error("the journal has no quest");
-        if (std::exchange(quest, card->GetQuest()->id) != quest) questBegan = Clock::Now(), pictures = 0;
+        if (std::exchange(quest, card->GetQuest()->id) != quest) {
+            questBegan = Clock::Now();
+            pictures = 0;
+        }
         const std::string button = ButtonOf(card->Object(), {"open", "pay", "free"});
         if (button.empty()) return {};
         return {"tap " + button, "advance 0.6"};

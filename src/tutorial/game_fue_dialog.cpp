@@ -88,11 +88,17 @@ void GameFUEDialog::ClearFUEObjects() {
 }
 
 void GameFUEDialog::CountAsSeen() {
-    currentFUEConfig ? Game()->FUE()->FueSeen(currentFUEConfig) : Game()->FUE()->FueSeen(fueName);
+    if (currentFUEConfig)
+        Game()->FUE()->FueSeen(currentFUEConfig);
+    else
+        Game()->FUE()->FueSeen(fueName);
 }
 
 void GameFUEDialog::PutOff() {
-    currentFUEConfig ? Game()->FUE()->PutOff(currentFUEConfig->id) : Game()->FUE()->PutOff(fueName);
+    if (currentFUEConfig)
+        Game()->FUE()->PutOff(currentFUEConfig->id);
+    else
+        Game()->FUE()->PutOff(fueName);
 }
 
 // ---- Closing

@@ -59,7 +59,9 @@ TEST_F(MilestonesTest, ReachTheSocialNetworkAsOftenAsTheyWant) {
     Save()->SavesData()->adjustData->adjustStats->purchases = 0;
     Buy(); // as after another save was chosen
     EXPECT_EQ(News(), "");
-    Buy(), Buy(), Buy();
+    Buy();
+    Buy();
+    Buy();
     EXPECT_EQ(News(), "AppEvent_third_buy AppEvent_third_buy ");
     ReachDay(9);
     EXPECT_EQ(News(), "LevelUp AppEvent_day_9 ");
@@ -82,7 +84,10 @@ TEST_F(MilestonesTest, ReachTheAttributionWithWhatBelongsToThem) {
     Tell<AppsFlyerController>([](auto& outlet) { outlet.SessionTime(71); });
     EXPECT_TRUE(told->events.at(0).Says(R"("Duration":"71")")) << told->events.at(0).data;
     EXPECT_EQ(News(), "Attribution_stay ");
-    Tell<AppsFlyerController>([](auto& outlet) { outlet.BankPress(), outlet.BankPress(); });
+    Tell<AppsFlyerController>([](auto& outlet) {
+        outlet.BankPress();
+        outlet.BankPress();
+    });
     EXPECT_EQ(News(), "Attribution_bank ");
     DTOCompleteHO end;
     for (const char* result : {"Complete", "complete", "Fail"}) {

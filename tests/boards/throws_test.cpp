@@ -24,7 +24,8 @@ struct BoardsGame : StartedGame {
         const int64_t now = DateTimeUtils::GetServerTime();
         SpecialEventDTO run;
         run.id = id;
-        run.start = now * 1000, run.end = (now + Week) * 1000;
+        run.start = now * 1000;
+        run.end = (now + Week) * 1000;
         run.order = event->Order() + 1;
         run.customData =
             R"({"rollCountToRecalculate": 5, "startPointsCount": 6, "pointsLimitToRoll": 3, "bonusLimitTime": 86400,
@@ -140,10 +141,13 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
             quick.Release();
             std::string save = WhatIsSaved();
             const bool isOther = !othersSave.empty() && Random::Range(0, 2) == 0;
-            if (isOther)
-                std::swap(sums, others), save.swap(othersSave);
-            else if (othersSave.empty())
-                others = sums, othersSave = save;
+            if (isOther) {
+                std::swap(sums, others);
+                save.swap(othersSave);
+            } else if (othersSave.empty()) {
+                others = sums;
+                othersSave = save;
+            }
             race = GoOnWith<TournamentEventItemDice>(save);
             quick = Save()->SaveTogether();
             race->DiceEventPart()->PrepareRewards();
@@ -158,7 +162,10 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
             }
         }
         DiceEventPart& ring = *race->DiceEventPart();
-        if (Random::Range(0, 3) == 0) race->AddTickets(1), ++sums.tickets;
+        if (Random::Range(0, 3) == 0) {
+            race->AddTickets(1);
+            ++sums.tickets;
+        }
         if (Random::Range(0, 4) == 0) ring.BetsController()->SetupNext();
         const int staked = ring.Multiplier();
         const bool byTicket = sums.tickets >= staked;
@@ -174,7 +181,10 @@ TEST_F(BoardsGame, ARaceEndsWhereArithmeticSays) {
             continue;
         }
         ++sums.throws;
-        byTicket ? sums.tickets -= staked : coins -= 30;
+        if (byTicket)
+            sums.tickets -= staked;
+        else
+            coins -= 30;
         const int before = sums.steps, position = ring.RollController()->Position;
         const int moves = (position - before % 24 + 24) % 24; // 12 at most
         sums.steps += moves;
@@ -204,7 +214,9 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
 
     constexpr int64_t EightWeeks = 8 * 7 * 86400;
     SpecialEventDTO next = CachedEvents().Load()->front();
-    next.start += EightWeeks * 1000, next.end += EightWeeks * 1000, ++next.order;
+    next.start += EightWeeks * 1000;
+    next.end += EightWeeks * 1000;
+    ++next.order;
     CachedEvents().Save({next});
     Clock::SetCalendar(Clock::CalendarNow() + EightWeeks);
     const auto nextRound = GoOnWith<TournamentEventItemDiceAlpacas>(save);
@@ -268,7 +280,8 @@ TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
         const int points = roofs->Points(), board = part.Board();
         EventListener listener;
         listener.On(part.RollController()->OnRoll, [&](const RollSystem::RollData& roll) {
-            gutters += roll.WayTaken()<0, ladders += roll.WayTaken()> 0;
+            gutters += roll.WayTaken() < 0;
+            ladders += roll.WayTaken() > 0;
             const ICell& end = *roll.path.back();
             // A prize is there once a board.
             EXPECT_EQ(!part.LastThrow().prizes.empty(), !end.products.empty() && taken.insert(end.index).second);
@@ -279,7 +292,9 @@ TEST_F(BoardsGame, TheRoofsFollowEachOtherAndKeepTheirRules) {
         if (part.LastThrow().treasure.empty()) continue;
         EXPECT_EQ(part.Board(), (board + 1) % 3);
         EXPECT_EQ(part.RollController()->Position, 0);
-        ++boards, gutters = ladders = 0, taken.clear();
+        ++boards;
+        gutters = ladders = 0;
+        taken.clear();
     }
     EXPECT_GT(boards, 300);
     EXPECT_EQ(roofs->VorudUruzadeEventPart()->DiceCount(), 2);
@@ -347,15 +362,20 @@ TEST_F(BoardsGame, AThrowIsWorthLessThanItCosts) {
             for (; race->Tickets() > 0; ++throws) {
                 Throw(*race);
                 const DiceThrow& thrown = race->DiceEventPart()->LastThrow();
-                pond += worth(thrown.prizes), points += thrown.points + 50 * int(thrown.rounds.size());
-                for (const auto& round : thrown.rounds) pond += worth(round), ++rounds;
+                pond += worth(thrown.prizes);
+                points += thrown.points + 50 * int(thrown.rounds.size());
+                for (const auto& round : thrown.rounds) {
+                    pond += worth(round);
+                    ++rounds;
+                }
             }
             const auto cat = Run<VorudUruzadeEventItem>();
             cat->AddPoints(int(6 * rooms * 1.95));
             for (; cat->Points() >= 3; ++steps) {
                 Throw(*cat);
                 const CandyThrow& thrown = cat->VorudUruzadeEventPart()->LastThrow();
-                roofs += worth(thrown.prizes) + worth(thrown.treasure), boards += !thrown.treasure.empty();
+                roofs += worth(thrown.prizes) + worth(thrown.treasure);
+                boards += !thrown.treasure.empty();
             }
         }
         std::printf("%11d | %.0f, %.0f, %.0f, %.0f | %.0f, %.0f, %.0f\n", rooms, throws / Runs, rounds / Runs,

@@ -68,7 +68,8 @@ struct Content : StartedGame {
 
     void CheckObject(const SceneObject& object, bool inWindow) {
         for (Component* component : object.Components()) {
-            owner = component, isWhole = inWindow;
+            owner = component;
+            isWhole = inWindow;
             CheckRecord(component->GetClass(), dynamic_cast<void*>(component));
             const auto* player = dynamic_cast<ClipPlayer*>(component);
             if (player && !player->start.empty() && !player->Has(player->start))

@@ -52,9 +52,10 @@ TEST_P(RandomPlay, AlwaysLeadsBackToTheGarden) {
             PressBack();
         else if (chance < 204)
             engine::Screen::Resize(Any(2) ? 1280 : 720, 720 + Any(2) * 300);
-        else if (chance < 205)
-            world.Pause(true), world.Pause(false);
-        else if (chance < 206)
+        else if (chance < 205) {
+            world.Pause(true);
+            world.Pause(false);
+        } else if (chance < 206)
             game->Reset();
         Frame();
     }
@@ -63,7 +64,10 @@ TEST_P(RandomPlay, AlwaysLeadsBackToTheGarden) {
     for (int i = 0; i < 12 && OpenWindows() != "GameUI "; ++i) {
         // The back key never leaves a level.
         const auto exit = Windows()->GetWindow<HOExitDialog>(UIConstants::DIALOG_HO_EXIT);
-        exit->IsOpened() ? exit->LeaveButtonClick() : PressBack();
+        if (exit->IsOpened())
+            exit->LeaveButtonClick();
+        else
+            PressBack();
         Frame(60);
     }
     EXPECT_EQ(OpenWindows(), "GameUI ");

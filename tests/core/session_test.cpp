@@ -88,7 +88,10 @@ TEST_F(Session, AResetBuildsItAnew) {
 TEST_F(Session, UnitsHearInTheirOrder) {
     struct Other : Listener {
         void OnGameEvent(const GameEventArgs& args) override {
-            if (first) return ++*first, throw std::runtime_error("broken");
+            if (first) {
+                ++*first;
+                throw std::runtime_error("broken");
+            }
         }
         int* first = nullptr;
     } broken;
@@ -122,8 +125,11 @@ TEST_F(Session, CountsDaysAndVisits) {
     };
     for (const auto& c : cases) {
         Clock::SetCalendar(c.now);
-        progress->createTime = c.created, progress->retention = c.retention, progress->lastUpdateTime = c.last;
-        progress->signInCount = 0, progress->coinsSpendCurrentDay = 7;
+        progress->createTime = c.created;
+        progress->retention = c.retention;
+        progress->lastUpdateTime = c.last;
+        progress->signInCount = 0;
+        progress->coinsSpendCurrentDay = 7;
         game->OnFrame();
         EXPECT_EQ(progress->retention, c.newRetention) << c.what;
         EXPECT_EQ(progress->signInCount, c.visits) << c.what;
@@ -148,7 +154,8 @@ TEST_F(Session, RewardsAnUpdateOnce) {
     GameSettings& settings = *ResourceManager::GetGameSettings();
     EXPECT_TRUE(settings.getRewardForMinorUpdate && settings.rewardMinorUpdate->products.at(0).Source());
     Products::ProductsPack forced, minor;
-    settings.rewardForseUpdate = &forced, settings.rewardMinorUpdate = &minor;
+    settings.rewardForseUpdate = &forced;
+    settings.rewardMinorUpdate = &minor;
     settings.getRewardForForseUpdate = settings.getRewardForMinorUpdate = true;
     ResourceManager::GetGeneralSettings()->androidVersionCode = "120";
     const Ref<BaseDialog> window = SceneObject::Create("window")->Add<BaseDialog>();
@@ -166,8 +173,10 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         {110, 115, 118, 2, "", false}, // it waits for him
     };
     for (const auto& c : cases) {
-        Server::Instance()->LatestVersion = c.latest, Server::Instance()->CriticalVersion = c.critical;
-        progress->currentAndroidVersion = c.last, progress->attempt = c.attempt;
+        Server::Instance()->LatestVersion = c.latest;
+        Server::Instance()->CriticalVersion = c.critical;
+        progress->currentAndroidVersion = c.last;
+        progress->attempt = c.attempt;
         progress->SetProgressFlags(ProgressFlags::GetRewardForUpdate, true);
         Save()->SaveAll(false);
         game->Reset();
@@ -203,8 +212,12 @@ TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {
     };
     for (const auto& c : cases) {
         HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;
-        last.isHOStarted = true, last.hoId = 7, last.bundleVersion = 1;
-        last.royalRush = c.royalRush, last.buddyEvent = c.buddyEvent, last.coinMode = c.coinMode;
+        last.isHOStarted = true;
+        last.hoId = 7;
+        last.bundleVersion = 1;
+        last.royalRush = c.royalRush;
+        last.buddyEvent = c.buddyEvent;
+        last.coinMode = c.coinMode;
         progress->streak = progress->trueStreak = progress->coinMode->streak = progress->coinMode->trueStreak = 5;
         const int failures = progress->GetHOEnterData(7)->failAttempt;
         for (int i = 0; i < 2; ++i) game->Reset(); // the second finds nothing
@@ -255,8 +268,11 @@ TEST_F(Session, ACompletedQuestIsToldToEverybody) {
     for (const auto& c : cases) {
         unit.Story();
         const auto quest = MakeShared<Quest>();
-        quest->saveId = 12, quest->questType = c.type, quest->questsOnFinish = c.next;
-        save.lastCompletedQuest = 3, save.isLastQuestDayOpen = true;
+        quest->saveId = 12;
+        quest->questType = c.type;
+        quest->questsOnFinish = c.next;
+        save.lastCompletedQuest = 3;
+        save.isLastQuestDayOpen = true;
         game->QuestCompleted(quest);
         EXPECT_EQ(unit.Story(), c.story);
         EXPECT_EQ(save.lastCompletedQuest, c.last);

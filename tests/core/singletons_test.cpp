@@ -5,7 +5,10 @@ namespace {
 
 struct Keeper : MonoSingleton<Keeper> {
     static void Describe(ClassInfo<Keeper>& c) { c.Base<Component>(); }
-    void Init() override { sawItself = Instance() == this, ++inits; }
+    void Init() override {
+        sawItself = Instance() == this;
+        ++inits;
+    }
     bool sawItself = false;
     static inline int inits = 0;
 };

@@ -110,9 +110,12 @@ TEST_F(TextsTest, WhoeverFillsATextGetsTheFormThatItsNumberWants) {
     Language::SwitchLanguage("EN");
     const Ref<LanguageAsset> sheet = ResourceManager::GetLanguageFileAsset(LanguageCode::EN, "Common");
     sheet->values["plural_forms"] = "(^|[^1])1$;(^|[^1])[2-4]$";
-    sheet->values["Keys.pf0"] = "{1}: {0} klyuch", sheet->values["Keys.pf1"] = "{1}: {0} klyucha";
+    sheet->values["Keys.pf0"] = "{1}: {0} klyuch";
+    sheet->values["Keys.pf1"] = "{1}: {0} klyucha";
     sheet->values["Keys.pf2"] = "{1}: {0} klyuchey";
-    sheet->values["Chests.pf0"] = "one chest", sheet->values["Chests.pf1"] = "two", sheet->values["Chests.pf2"] = "{0}";
+    sheet->values["Chests.pf0"] = "one chest";
+    sheet->values["Chests.pf1"] = "two";
+    sheet->values["Chests.pf2"] = "{0}";
     sheet->values["Plain"] = "x{0}";
     Language::SwitchLanguage("EN");
     EXPECT_TRUE(Language::Has("Keys"));

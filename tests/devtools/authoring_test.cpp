@@ -147,7 +147,10 @@ TEST_F(MakersGame, AFingerDrawsWhereThingsMayBe) {
     Stretches lines("ho_9_cellar", room->Object().Find("places"), room->Object().Find("place"));
     const auto draw = [&](Vector2 from, Vector2 to) {
         const auto inScene = [](Vector2 drawing) { return (drawing - Vector2{960, 410}) * Vector2{0.02f, -0.02f}; };
-        if (from == to) return lines.Tap(inScene(from)), true;
+        if (from == to) {
+            lines.Tap(inScene(from));
+            return true;
+        }
         lines.Begin(inScene(from));
         lines.Drag(inScene(to));
         return lines.End(inScene(to));
@@ -243,9 +246,18 @@ TEST_F(MakersGame, WhateverIsSeenOnTheBenchIsInTheFile) {
                    "sortingOrder=\"3\"/>\n"));
     const std::string oaks = "<SpriteRenderer name=\"oak\" sortingOrder=\"3\"/>",
                       elms = "<SpriteRenderer name=\"elm &amp; co\" position=\"2.5,0\" sortingOrder=\"3\"/>";
-    swap(oaks, "?"), swap(elms, oaks), swap("?", elms);
-    EXPECT_EQ(change([&] { oak->SetLastSibling(), yard->Find("elm & co")->SetFirstSibling(); }), text);
-    EXPECT_EQ(change([&] { fir->Find("nest")->DestroyNow(), fir->SetName("pine"); }),
+    swap(oaks, "?");
+    swap(elms, oaks);
+    swap("?", elms);
+    EXPECT_EQ(change([&] {
+                  oak->SetLastSibling();
+                  yard->Find("elm & co")->SetFirstSibling();
+              }),
+              text);
+    EXPECT_EQ(change([&] {
+                  fir->Find("nest")->DestroyNow();
+                  fir->SetName("pine");
+              }),
               (swap("            <Object name=\"nest\"/>\n", ""), swap("\"fir\"", "\"pine\"")));
     // What only the game knows has no element that could say it.
     const Ref<SceneObject> bird = SceneObject::Create("bird", oak.Get());

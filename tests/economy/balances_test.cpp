@@ -22,7 +22,8 @@ TEST_F(Economy, SpendingNeverOverdrawsAndSavesWhereItShould) {
 
 TEST_F(Economy, CurrenciesStopAtTheEndOfTheirRangeAndUnknownOnesAreRefused) {
     for (const CrossCurrency kind : {CrossCurrency::Coins, CrossCurrency::Frendies, CrossCurrency::Christmas}) {
-        Currencies().AddCurrency(kind, INT_MAX), Currencies().AddCurrency(kind, 7);
+        Currencies().AddCurrency(kind, INT_MAX);
+        Currencies().AddCurrency(kind, 7);
         EXPECT_EQ(Currencies().GetCurrency(kind), INT_MAX);
     }
     EXPECT_FALSE(Currencies().TrySpentCurrency(CrossCurrency::Christmas, -5, true));
@@ -108,7 +109,8 @@ TEST_F(Economy, AClockSetBackTakesNothingAndGivesNothing) {
 
 TEST_F(Economy, EndlessEnergyStacksMakesPlayFreeAndEnds) {
     LivesController& lives = *LivesController::Instance();
-    game->GameResources()->AddInfLives(3600), game->GameResources()->AddInfLives(3600);
+    game->GameResources()->AddInfLives(3600);
+    game->GameResources()->AddInfLives(3600);
     lives.UseInfinityLives<StandardLives>(600);
     game->GameResources()->UseInfLives(3600);
     EXPECT_EQ(lives.GetInfinityLivesTimeLeft(), 4200);

@@ -31,7 +31,9 @@ struct ClaimsTest : Economy {
     using Answer = Claim::Answer;
     ClaimsTest() {
         Classes::Add<Prize>("Prize");
-        Prize::asked.clear(), Prize::answers.clear(), Prize::safe = 0;
+        Prize::asked.clear();
+        Prize::answers.clear();
+        Prize::safe = 0;
     }
     static Shared<Claim> OpenPrize(int place) {
         const auto prize = MakeShared<Prize>();

@@ -10,7 +10,9 @@
 // A settled player in the garden, with 1000 coins, 10 keys, 5 stars and 20 of 50 energy.
 struct Economy : StartedGame {
     Economy() : StartedGame("settled") {
-        progress->SetCoins(1000), progress->SetKeys(10), progress->SetStars(5);
+        progress->SetCoins(1000);
+        progress->SetKeys(10);
+        progress->SetStars(5);
         Lives().SetLivesAmount(20);
         Windows()->NotifyActiveWindows(UIEventsValueChangedArgs(UIEventType::ProgressLoaded, 0));
         Frame(5);

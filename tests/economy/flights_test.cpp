@@ -45,8 +45,10 @@ TEST_F(Flights, TheCounterWaitsForTheLandingAndThenRuns) {
 }
 
 TEST_F(Flights, GainsAreLabelledWithAPlusAndSpendsWithAMinus) {
-    effects.IncreaseEnergy(middle, 13, 20), effects.DecreaseEnergy(middle, 25, 20);
-    effects.IncreaseCoin(middle, 1000, 1000), effects.DecreaseCoin(middle, 1007, 1000);
+    effects.IncreaseEnergy(middle, 13, 20);
+    effects.DecreaseEnergy(middle, 25, 20);
+    effects.IncreaseCoin(middle, 1000, 1000);
+    effects.DecreaseCoin(middle, 1007, 1000);
     for (const Ref<FlyEffectView>& icon : Icons()) story += icon->countText->GetText() + " ";
     EXPECT_EQ(story, "+7 -5 +0 -7 ");
     Frame(300); // a flight keeps itself until it has landed
@@ -145,7 +147,8 @@ TEST_F(Flights, ACurveFlightFollowsItsTargetAndEndsAtOnceWithoutAWay) {
     EXPECT_EQ(std::exchange(story, {}), "there ");
 
     flight->flyTarget->SetPosition({10, 0});
-    flight->StartItemFly(), flight->StartItemFly();
+    flight->StartItemFly();
+    flight->StartItemFly();
     Pass(0.5);
     EXPECT_NEAR(flight->Object().Position().y, 2, 0.1);
     flight->flyTarget->SetPosition({20, 5});
@@ -160,7 +163,9 @@ TEST_F(Flights, AShowPlaysStepByStepAndPassesOverWhatIsSkippedOrFails) {
     struct Step : AnimationProcess {
         Step(Action<> starts, bool skippable) : starts(std::move(starts)), skippable(skippable) {}
         void Start() override { starts(); }
-        void Skip() override { skippable ? Complete() : void(); }
+        void Skip() override {
+            if (skippable) Complete();
+        }
         Action<> starts;
         bool skippable;
     };

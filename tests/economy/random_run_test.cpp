@@ -44,7 +44,10 @@ TEST_F(Economy, ThingsMayHappenInAnyOrder) {
     MainScreenEffects& effects = *MainScreenEffects::Instance();
     const Vector3 middle{640, 360};
     const auto comeToRest = [&] {
-        for (int i = 0; i < 1000 && Windows()->HasOpenedWindows(); ++i) window()->ProcessReward(), Frame();
+        for (int i = 0; i < 1000 && Windows()->HasOpenedWindows(); ++i) {
+            window()->ProcessReward();
+            Frame();
+        }
         Pass(5);
     };
 
@@ -53,7 +56,12 @@ TEST_F(Economy, ThingsMayHappenInAnyOrder) {
         [&] { give(true); },
         [&] { window()->ProcessReward(); },
         [&] { window()->ProcessReward(); },
-        [&] { below(2) ? window()->Close() : window()->CloseImmediately(); },
+        [&] {
+            if (below(2))
+                window()->Close();
+            else
+                window()->CloseImmediately();
+        },
         [&] { Tap(); },
         [&] {
             const int before = expected[Coins];

@@ -110,7 +110,9 @@ TEST_F(Economy, APackIsSavedAsOneWithWhatTheCallerChangesNext) {
 
 TEST_F(Economy, ABuildingThatIsWonShowsItselfInAScene) {
     const auto won = MakeShared<Products::BuildingSource>();
-    won->buildingNameId = "mailbox", won->processCutSceneName = "look_mailbox", won->forceProcess = true;
+    won->buildingNameId = "mailbox";
+    won->processCutSceneName = "look_mailbox";
+    won->forceProcess = true;
     progress->SetCoins(777);
     won->DoAction(1);
     const Ref<BaseDialog> scene = Windows()->GetWindow("CutSceneDialog");
@@ -193,7 +195,9 @@ TEST_F(Economy, NestedPacksRepeatADrawAndPassOverWhatIsEmpty) {
         }
     };
     Products::NestedWeightedProductsPack nested;
-    fill(nested.AddChildPack(), {0, 0, 5}), fill(nested.AddChildPack(), {}), fill(nested.AddChildPack(), {1, 1, 1, 1});
+    fill(nested.AddChildPack(), {0, 0, 5});
+    fill(nested.AddChildPack(), {});
+    fill(nested.AddChildPack(), {1, 1, 1, 1});
     std::vector<int> indexes;
     const std::vector<Products::Product> first = nested.GetWeightedProducts(indexes);
     ASSERT_EQ(first.size(), 2u);

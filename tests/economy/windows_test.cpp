@@ -41,7 +41,8 @@ TEST_F(RewardWindows, GrantFirstAndShowAfter) {
     EXPECT_EQ(OnDisk()->progress->Coins(), 1300);
     EXPECT_EQ(Shown("coins"), 1000);
     window->TryCloseWindowByEscapeButton();
-    window->ProcessReward(), window->ProcessReward();
+    window->ProcessReward();
+    window->ProcessReward();
     Pass(3);
     EXPECT_EQ(story, "landed closed done ");
     EXPECT_EQ((std::vector{Shown("coins"), Shown("keys"), progress->Coins()}), (std::vector{1300, 12, 1300}));
@@ -145,7 +146,8 @@ TEST_F(RewardWindows, AChaptersLetterPaysOnce) {
 
 TEST_F(RewardWindows, ALetterInTheInboxPaysOnceHoweverItsWindowCloses) {
     MailSystem& post = *game->MailSystem();
-    post.AddMail("MissingFor3Days"), post.AddMail("MissingFor3Days");
+    post.AddMail("MissingFor3Days");
+    post.AddMail("MissingFor3Days");
     const Shared<Mail> mail = post.GetMailById("MissingFor3Days");
     const auto popup = post.AddMailAndOpen(mail, [&](PopupCallbackParameters) { post.ClaimMail(mail, false); });
     popup->TryCloseWindowByEscapeButton();
@@ -171,7 +173,8 @@ TEST_F(RewardWindows, ANoticeOfCoinsTakesTwoTapsAndReportsOnce) {
     EXPECT_EQ(TextOf("RewardReceivedDialog/panel/description"), "50 coins for your pocket.");
     notice->OnContinueButtonClick();
     EXPECT_EQ(story, "");
-    notice->OnContinueButtonClick(), notice->OnContinueButtonClick();
+    notice->OnContinueButtonClick();
+    notice->OnContinueButtonClick();
     EXPECT_EQ(story, "closed ");
 }
 
@@ -192,7 +195,8 @@ TEST_F(RewardWindows, GainsFromElsewhereAllFlyEvenIfTheyComeLate) {
     const auto host = Windows()->GetWindow<FlyObjectDialog>("FlyObjectDialog");
     const auto addStars = [&](int stars) {
         FlyEffectData record;
-        record.pointsInHO = stars, record.duration = 0.5f;
+        record.pointsInHO = stars;
+        record.duration = 0.5f;
         progress->SetStars(progress->Stars() + stars);
         host->RewardOperation<CustomizationStarsAddPointsProcess>()->Add(record);
     };

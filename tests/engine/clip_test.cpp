@@ -22,7 +22,10 @@ struct Puppet : Component {
     float fill = 0;
     std::string text;
     int sets = 0;
-    void SetText(std::string t) { text = std::move(t), ++sets; }
+    void SetText(std::string t) {
+        text = std::move(t);
+        ++sets;
+    }
     std::string GetText() const { return text; }
     void Say(std::string what) { played += what + " "; }
     void OnShown() { played += "shown "; }
@@ -247,7 +250,9 @@ TEST_F(ClipTest, OneClipPassesIntoTheNextAndWhatItLeavesGoesBackToRest) {
     const auto still = MakeClip(R"(<clip length="0.1"/>)");
     const Ref<ClipPlayer> player = thing->Add<ClipPlayer>();
     player->mix = 0.2f;
-    player->Add("wide", wide.get()), player->Add("small", small.get()), player->Add("still", still.get());
+    player->Add("wide", wide.get());
+    player->Add("small", small.get());
+    player->Add("still", still.get());
     player->Play("wide");
     Frames(3);
     player->Play("small");

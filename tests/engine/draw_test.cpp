@@ -349,7 +349,10 @@ TEST_F(Drawing, APictureIsAsSharpAsTheScreenShowsIt) {
     Clock::SetByHand(0.1);
     const auto page = PageOfThreeColors();
     const auto frames = [](int count) {
-        for (; count > 0; count--) Background::Deliver(), Draw();
+        for (; count > 0; count--) {
+            Background::Deliver();
+            Draw();
+        }
     };
     Box({0, 0, 1, 1}, White);
     Draw();

@@ -86,20 +86,37 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
         const char* taken;
     } cases[] = {
         {"nothing", [] {}, SafeFile::Found::Good, "good 2"},
-        {"a changed bit", [&] { put(path, "good 3"), date(path, -1); }, SafeFile::Found::Good, "good 1"},
-        {"a backup put back", [&] { put(path, "good 0"), date(path, 1); }, SafeFile::Found::Good, "good 0"},
+        {"a changed bit",
+         [&] {
+             put(path, "good 3");
+             date(path, -1);
+         },
+         SafeFile::Found::Good, "good 1"},
+        {"a backup put back",
+         [&] {
+             put(path, "good 0");
+             date(path, 1);
+         },
+         SafeFile::Found::Good, "good 0"},
         {"a cut", [&] { put(path, ""); }, SafeFile::Found::Good, "good 1"},
         {"a loss", [&] { Files::Delete(path); }, SafeFile::Found::Good, "good 1"},
         {"damage to the copy", [&] { put(path + ".last", "good 0"); }, SafeFile::Found::Good, "good 2"},
         {"damage to the digests", [&] { put(path + ".digests", "12\n34"); }, SafeFile::Found::Good, "good 2"},
         {"an older version", [&] { Files::Delete(path + ".digests"); }, SafeFile::Found::Good, "good 2"},
-        {"damage to both", [&] { put(path, "bad"), put(path + ".last", "bad"); }, SafeFile::Found::Damaged, "bad"},
+        {"damage to both",
+         [&] {
+             put(path, "bad");
+             put(path + ".last", "bad");
+         },
+         SafeFile::Found::Damaged, "bad"},
         {"digests of another day",
          [&] {
              SafeFile other(path + "2");
-             other.Write("a"), other.Write("b");
+             other.Write("a");
+             other.Write("b");
              std::filesystem::rename(path + "2.digests", path + ".digests");
-             date(path, -1), date(path + ".last", -1);
+             date(path, -1);
+             date(path + ".last", -1);
          },
          SafeFile::Found::Good, "good 2"},
         {"a disk that doesn't answer",
@@ -114,7 +131,8 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
         SCOPED_TRACE(one.what);
         std::filesystem::remove_all(folder);
         SafeFile before(path);
-        before.Write("good 1"), before.Write("good 2");
+        before.Write("good 1");
+        before.Write("good 2");
         one.happens();
         SafeFile file(path);
         std::string taken;
@@ -146,7 +164,8 @@ TEST_F(FilesTest, ADamagedFileGivesWayToTheLastGoodOne) {
 
 TEST_F(FilesTest, WhatMakesNoSenseIsSetAside) {
     SafeFile file(path);
-    file.Write("good"), file.Write("nonsense");
+    file.Write("good");
+    file.Write("nonsense");
     EXPECT_EQ(SafeFile(path).Load([](const std::string& bytes) { return bytes == "good"; }), SafeFile::Found::Good);
     EXPECT_EQ(Files::Read(path + ".unreadable"), "nonsense");
     EXPECT_FALSE(Files::Exists(path));
@@ -169,7 +188,8 @@ TEST_F(FilesTest, KnowsFoldersThatMayOnlyBeRead) {
 
 TEST(Files, TheUsualFolderNeedsNoHome) {
     const std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
-    ::unsetenv("HOME"), ::unsetenv("XDG_DATA_HOME");
+    ::unsetenv("HOME");
+    ::unsetenv("XDG_DATA_HOME");
     EXPECT_EQ(Files::UsualDataFolder("Game"), std::string(::getpwuid(::getuid())->pw_dir) + "/.local/share/Game");
     if (!home.empty()) ::setenv("HOME", home.c_str(), 1);
 }

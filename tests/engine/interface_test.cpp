@@ -606,7 +606,10 @@ TEST_F(InterfaceTest, ArrowKeysGoWhereTheyPointInBothDirections) {
     Show("<InputField name='name' size='300,60'/>");
     InputField& field = Find<InputField>("name");
     const auto press = [&](Key key) {
-        for (const bool isDown : {true, false}) Input::FeedKey(key, isDown), Frame();
+        for (const bool isDown : {true, false}) {
+            Input::FeedKey(key, isDown);
+            Frame();
+        }
     };
     for (const auto& [word, back, after] :
          {std::tuple("abc", Key::Left, "abXc"), std::tuple("\u0633\u0644\u0627", Key::Right, "\u0633\u0644X\u0627")}) {

@@ -104,18 +104,30 @@ TEST_F(SoundTest, IsHeardAsLoudAsItShould) {
         float loudness;
     } cases[] = {
         {"half", [&] { source->volume = 0.5f; }, 0.5f},
-        {"muted", [&] { source->volume = 1, Mixer::Mute(true); }, 0.01f},
-        {"group", [&] { Mixer::Mute(false), source->group = "music", Mixer::SetVolume("music", 0.25f); }, 0.25f},
-        {"snapshot",
+        {"muted",
          [&] {
-             Mixer::MoveTo({{{"music", 0.75f}}}, 0.2f);
+             source->volume = 1;
+             Mixer::Mute(true);
          },
-         0.5f},
+         0.01f},
+        {"group",
+         [&] {
+             Mixer::Mute(false);
+             source->group = "music";
+             Mixer::SetVolume("music", 0.25f);
+         },
+         0.25f},
+        {"snapshot", [&] { Mixer::MoveTo({{{"music", 0.75f}}}, 0.2f); }, 0.5f},
         {"its end", [] {}, 0.75f},
         {"paused", [&] { source->Pause(); }, 0},
         {"resumed", [&] { source->Resume(); }, 0.75f},
         {"stopped", [&] { source->Stop(); }, 0},
-        {"twice as loud", [&] { Mixer::Reset(), source->PlayOnce(music.get(), 5); }, 2},
+        {"twice as loud",
+         [&] {
+             Mixer::Reset();
+             source->PlayOnce(music.get(), 5);
+         },
+         2},
     };
     for (const auto& [what, change, loudness] : cases) {
         change();
@@ -228,7 +240,10 @@ TEST_F(SoundTest, ACardThatComesLaterGoesOnWithWhatPlays) {
 TEST_F(SoundTest, LongSoundsAreReadWhenTheyBegin) {
     ASSERT_TRUE(SoundCard::OpenForRecording());
     int timesRead = 0;
-    const auto read = [&, file = music->Data()->file] { return ++timesRead, std::optional(file); };
+    const auto read = [&, file = music->Data()->file] {
+        ++timesRead;
+        return std::optional(file);
+    };
     const auto lean = SoundClip::Make(SoundClip::Measure(*read()), "lean", read);
     EXPECT_LT(lean->Data()->file.capacity(), 100u);
     EXPECT_EQ(lean->Length(), music->Length());

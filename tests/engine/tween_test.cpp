@@ -338,7 +338,10 @@ TEST_F(TweenTest, ASequenceCompletedAtOnceKeepsItsInnerCallsQuiet) {
         row.Restart();
         Frames(2);
         EXPECT_GT(row.Elapsed(), 0);
-        inner ? row.CompleteWithCalls() : row.Complete();
+        if (inner)
+            row.CompleteWithCalls();
+        else
+            row.Complete();
         EXPECT_EQ(std::exchange(moves, {}), inner ? "shown landed end " : "end ");
         EXPECT_EQ(X(), 2);
         EXPECT_EQ(row.Elapsed(), 0);

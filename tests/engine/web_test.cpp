@@ -72,7 +72,10 @@ TEST(Web, TellsServerErrorsFromNetworkErrors) {
 
 TEST(Web, TakesSecretsNowhereUnsafe) {
     std::atomic<int> asked = 0;
-    LocalServer elsewhere([&](const std::string&) { return ++asked, LocalServer::Reply("{}"); });
+    LocalServer elsewhere([&](const std::string&) {
+        ++asked;
+        return LocalServer::Reply("{}");
+    });
     LocalServer server(
         [&](const std::string&) { return LocalServer::Reply("", "307 Moved\r\nLocation: " + elsewhere.Url()); });
     EXPECT_EQ(Ask({.method = "POST", .url = server.Url(), .body = "token"}).status, 200);
@@ -90,7 +93,10 @@ TEST(Web, TakesSecretsNowhereUnsafe) {
 // A server that isn't to be trusted names its visitor's own router.
 TEST(Web, OpensNoAddressOfThisHouseThatAServerNames) {
     std::atomic<int> asked = 0;
-    const LocalServer router([&](const std::string&) { return ++asked, LocalServer::Reply("{}"); });
+    const LocalServer router([&](const std::string&) {
+        ++asked;
+        return LocalServer::Reply("{}");
+    });
     const LocalServer server([&](const std::string&) { return LocalServer::Reply("{}"); });
     Web::SetHome(server.Url());
     EXPECT_EQ(Ask({.url = server.Url("/picture")}).status, 200);
@@ -114,8 +120,10 @@ TEST(Web, ServesManyAtOnceAndDropsTheCancelled) {
     int answers = 0, wrong = 0;
     std::vector<WebCall> calls;
     for (int i = 0; i < 8; ++i)
-        calls.push_back(Web::Send({.url = server.Url()},
-                                  [&](const WebAnswer& a) { ++answers, wrong += a.body.size() != 100'000; }));
+        calls.push_back(Web::Send({.url = server.Url()}, [&](const WebAnswer& a) {
+            ++answers;
+            wrong += a.body.size() != 100'000;
+        }));
     WebCall cancelled = Web::Send({.url = server.Url()}, [&](const WebAnswer&) { ++wrong; });
     cancelled.Cancel();
     EXPECT_EQ(answers, 0); // never inside the call
@@ -174,10 +182,15 @@ TEST(Web, OnSetClocksAFrameWaitsForTheServerAtHome) {
                   [&](const WebAnswer& answer) { answers += answer.Failed() ? "-" : answer.body; });
     };
     const auto frames = [&](int count) {
-        for (; count > 0; --count) Clock::NextFrame(), Web::Deliver();
+        for (; count > 0; --count) {
+            Clock::NextFrame();
+            Web::Deliver();
+        }
         return std::exchange(answers, {});
     };
-    ask("/a"), ask("/b"), ask("/c");
+    ask("/a");
+    ask("/b");
+    ask("/c");
     EXPECT_EQ(frames(1), "abc");
     EXPECT_EQ(std::exchange(order, {}), "abc");
 

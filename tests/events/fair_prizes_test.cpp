@@ -26,7 +26,8 @@ struct FairPrizes : StartedGame {
         ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
         engine::Web::SetReachable(true);
         const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
-        account->Id = "7", account->Token = "t";
+        account->Id = "7";
+        account->Token = "t";
         account->SetLinked("s");
     }
     std::string Answer(const std::string& request) {

@@ -20,7 +20,8 @@ struct LongTable : StartedGame {
     }
     void JoinTeamOf(int members) const {
         const auto team = game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
-        team->id = 7, team->MembersCount = members;
+        team->id = 7;
+        team->MembersCount = members;
     }
 };
 

@@ -174,7 +174,10 @@ TEST_F(Level, AShareOfTheLastTaskComesAgainAndItsRestStaysOut) {
     Enter([](auto& step) { step.tasks = {{HOModeType::words, 12}}; });
     const std::vector<std::string> last = Task().GetAllItems();
     HOEnter().ProcessLeave();
-    Enter([](auto& step) { step.newTaskItems = 50, step.sceneItems = 30; });
+    Enter([](auto& step) {
+        step.newTaskItems = 50;
+        step.sceneItems = 30;
+    });
     const auto task = Task().GetAllItems();
     ASSERT_EQ(task.size(), 5u);
     const auto isLookAlike = [](const std::string& id) { // which may come all the same
@@ -199,7 +202,10 @@ TEST_F(Level, NothingIsAskedForThatTheLastTwoAskedFor) {
     HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
     std::vector<std::string> asked;
     for (int i = 0; i < 3; ++i) {
-        Enter([](auto& step) { step.tasks = {{HOModeType::words, 10}}, step.sceneItems = 45; });
+        Enter([](auto& step) {
+            step.tasks = {{HOModeType::words, 10}};
+            step.sceneItems = 45;
+        });
         const std::vector<std::string> task = Task().GetAllItems();
         ASSERT_EQ(task.size(), 10u);
         for (const std::string& id : task) EXPECT_THAT(asked, testing::Not(testing::Contains(id)));
@@ -210,7 +216,10 @@ TEST_F(Level, NothingIsAskedForThatTheLastTwoAskedFor) {
 
 TEST_F(Level, NothingIsAskedForThatASideButtonCovers) {
     HOEnter().GetStandardHOEnterData(1)->keysEarnedCount = 1;
-    Enter([](auto& step) { step.tasks = {{HOModeType::words, 30}}, step.sceneItems = 45; });
+    Enter([](auto& step) {
+        step.tasks = {{HOModeType::words, 30}};
+        step.sceneItems = 45;
+    });
     ASSERT_EQ(Task().GetItemsCount(), 30);
     for (const std::string& id : Task().GetAllItems()) {
         const Vector2 at = LevelScene::OnScreen(*Task().GetHiddenObject(id)->GetScenelet());

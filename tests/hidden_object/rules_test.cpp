@@ -106,7 +106,10 @@ TEST_F(Rules, WithoutAClockTheSeventhQuickMissAsksForABreak) {
 TEST_F(Rules, TheClockEndsOnceAndGoesOnOnlyWithAddedTime) {
     TimeRestrictionController clock;
     int ends = 0;
-    clock.OnEndEvent.Add([&](const TimeRestrictionData&) { ++ends, clock.Enable(false); });
+    clock.OnEndEvent.Add([&](const TimeRestrictionData&) {
+        ++ends;
+        clock.Enable(false);
+    });
     clock.Initialize(TimeRestrictionData(135));
     Pass(2);
     EXPECT_EQ(clock.LeftTime(), 135);

@@ -153,7 +153,8 @@ TEST_F(Round, AChestSurprisesNowAndThen) {
         EXPECT_EQ(prepared(), std::pair(amount, things));
         EXPECT_GE(amount, promised);
         const bool isSurprise = amount > promised || things > 1;
-        surprises += isSurprise, row = isSurprise ? 0 : row + 1;
+        surprises += isSurprise;
+        row = isSurprise ? 0 : row + 1;
         EXPECT_LT(row, 25);
     }
     EXPECT_TRUE(surprises > 25 && surprises < 60) << surprises;

@@ -88,7 +88,10 @@ TEST_F(Selection, TheWindowMovesOnWhenARoomHasOpenedOrWasWon) {
     desk->ChooseHo(-1);
     EXPECT_EQ(offered(), 2) << "where it was left";
     std::vector<int> turns;
-    for (int i = 0; i < 7; ++i) win(offered()), turns.push_back(offered());
+    for (int i = 0; i < 7; ++i) {
+        win(offered());
+        turns.push_back(offered());
+    }
     EXPECT_THAT(turns, testing::ElementsAre(4, 7, 1, 2, 4, 7, 1)) << "they take turns";
     Room(2).starsEarned = 10;
     win(1);

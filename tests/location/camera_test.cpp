@@ -80,7 +80,10 @@ TEST_F(GardenTest, ASceneOnAnUprightScreenSeesTheVergeWhileItPlays) {
     const auto low = [&] { return camera->Object().Position().y - camera->MainCamera()->size; };
     const auto lookDown = [&] { camera->MoveCameraByTargetPositionImmediately({9.5f, 50}, Priority::Default); };
     for (const bool isUpright : {false, true}) {
-        isUpright ? engine::Screen::Resize(720, 1280) : engine::Screen::Resize(1280, 720);
+        if (isUpright)
+            engine::Screen::Resize(720, 1280);
+        else
+            engine::Screen::Resize(1280, 720);
         camera->InitCameraConstraints();
         lookDown();
         Frame(2);

@@ -130,7 +130,11 @@ TEST_F(LifeTest, WhoWasDisturbedWhileSittingDoesNothingElseSeated) {
     people.AddCharactersInCache(*people.CreateCharacterInScene("Finch", {12, 71}, {}, true, {}));
     const std::pair<const char*, std::function<void()>> cases[] = {
         {"a tap", [&] { finch()->CharacterAI()->Interrupt(1); }},
-        {"a scene", [&] { finch()->CharacterAI()->Pause(true), finch()->CharacterAI()->Pause(false); }},
+        {"a scene",
+         [&] {
+             finch()->CharacterAI()->Pause(true);
+             finch()->CharacterAI()->Pause(false);
+         }},
         {"the game's end",
          [&] {
              people.UpdateCharactersData();
@@ -280,7 +284,8 @@ TEST_F(LifeTest, SomebodyFromABundleStandsOnlyWhereHeBelongs) {
         const auto place =
             Read<LocationAsset>(R"(<LocationAsset bundleName="gardenscene" assetName="tap_leaves" locationIndex=")" +
                                 std::to_string(location) + R"("/>)");
-        place->InstantiateObj(), place->InstantiateObj();
+        place->InstantiateObj();
+        place->InstantiateObj();
         EXPECT_EQ(place->Object().ChildCount(), count) << location;
         place->Object().SetActive(false);
         Frame();
@@ -294,10 +299,14 @@ TEST_F(LifeTest, ThingsMoveWhileAnybodyIsThere) {
     const auto player = bush->Get<engine::ClipPlayer>();
     std::string played;
     const auto note = [&] { played += player->Current() + " "; };
-    bush->OnTriggerEnter(*heroine), note();
-    bush->OnTriggerEnter(*heroine), note();
-    bush->OnTriggerLeave(*heroine), note();
-    bush->OnTriggerLeave(*heroine), note();
+    bush->OnTriggerEnter(*heroine);
+    note();
+    bush->OnTriggerEnter(*heroine);
+    note();
+    bush->OnTriggerLeave(*heroine);
+    note();
+    bush->OnTriggerLeave(*heroine);
+    note();
     EXPECT_EQ(played, "sway sway sway float ");
 }
 

@@ -127,7 +127,10 @@ TEST_F(Painters, CornIsMostlyOfTheMiddleGroupAndOnlyOfTheSixFruits) {
 
     Random::Seed(1);
     std::map<std::string, int> seen;
-    for (int i = 0; i < 1000; ++i) painter->SetColor(4), ++seen[look->Sprite()->Name()];
+    for (int i = 0; i < 1000; ++i) {
+        painter->SetColor(4);
+        ++seen[look->Sprite()->Name()];
+    }
     EXPECT_EQ(seen.size(), 3u);
     EXPECT_NEAR(seen["a4"], 250, 60);
     EXPECT_NEAR(seen["b4"], 500, 60);

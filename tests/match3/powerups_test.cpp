@@ -10,7 +10,10 @@ namespace {
 // Keeps what the bus is told.
 struct Witness : Watched, IMatch3BombHandler, IMatch3RainbowHandler {
     Witness() { EventManager::AddHandler(static_cast<IMatch3BombHandler*>(this)); }
-    void OnBombCollect(Bomb& bomb, ExplosionMixType mix) override { mixes.push_back(mix), energy += bomb.Energy; }
+    void OnBombCollect(Bomb& bomb, ExplosionMixType mix) override {
+        mixes.push_back(mix);
+        energy += bomb.Energy;
+    }
     void OnCollapseAllPowerups() override {}
     void OnRainbowCollect(Rainbow&) override { ++rainbows; }
     std::vector<ExplosionMixType> mixes;
@@ -81,7 +84,8 @@ TEST_F(Powerups, EachPairOfBombsHasItsBlast) {
     for (const auto& pair : pairs) {
         SCOPED_TRACE(std::string(pair.a) + " with " + pair.b);
         DealAround(13, pair.a, pair.b);
-        witness.mixes.clear(), witness.energy = 0;
+        witness.mixes.clear();
+        witness.energy = 0;
         Swap("f7", "g7");
         EXPECT_EQ(witness.mixes, std::vector{pair.mix});
         EXPECT_EQ(Emptied(), pair.emptied);

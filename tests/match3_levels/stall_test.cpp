@@ -171,8 +171,12 @@ TEST_F(Stall, MovesAreSoldForTheirPriceOrNotAtAll) {
     ASSERT_TRUE(GetsTurn());
 
     for (const auto& [price, moves] : {std::pair{coins, 5}, {10, 0}}) {
-        deals[2].price = price, deals[2].moves = moves;
-        Windows()->IsOpened("OutOfMovesDialog") ? window->SetData(2) : void(RunOutOfMoves());
+        deals[2].price = price;
+        deals[2].moves = moves;
+        if (Windows()->IsOpened("OutOfMovesDialog"))
+            window->SetData(2);
+        else
+            RunOutOfMoves();
         Windows()->GetWindow<OutOfMovesDialog>("OutOfMovesDialog")->ButtonPlayAction();
         Frame(10);
         EXPECT_EQ(progress->Coins(), coins - deals[1].price);
@@ -256,7 +260,10 @@ TEST_F(Stall, ALevelIsReadOnceAndIsEasierOnlyWhileItIsLostAgainAndAgain) {
 TEST_F(Stall, EveryKindOfRowBuildsItsBoard) {
     LevelLoadController& levels = *LevelLoadController::Instance();
     for (const Match3Type type : {Match3Type::Infinity, Match3Type::FUE}) {
-        type == Match3Type::FUE ? levels.LoadFUELevel(2, {}) : levels.SetLevelSequence(type);
+        if (type == Match3Type::FUE)
+            levels.LoadFUELevel(2, {});
+        else
+            levels.SetLevelSequence(type);
         Enter(2);
         EXPECT_EQ(levels.currFieldData->LevelId, "st002");
         Hud()->TryCloseWindowByEscapeButton();
@@ -346,7 +353,8 @@ TEST_F(Stall, PastTheLastLevelThereIsAWordInstead) {
 
 TEST_F(Stall, AsksForStarsAtEveryFewLevelsAndNotTooOften) {
     UsersFeedbackSettings& settings = *ResourceManager::GetUserFeedbackSettings();
-    settings.minLevelSeed = 10, settings.maxLevelSeed = 14;
+    settings.minLevelSeed = 10;
+    settings.maxLevelSeed = 14;
     Save()->SavesData()->uf->levelSeed = 12;
     const auto asksAt = [&](int level) {
         progress->match3Level = level;

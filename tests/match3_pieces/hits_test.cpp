@@ -67,7 +67,14 @@ TEST_F(Hits, EachKindAnswersInItsOwnWay) {
         for (size_t hit = 0; hit < 4; ++hit) {
             SCOPED_TRACE(kind.dealt + std::string(", hit ") + std::to_string(hit));
             Deal(kind.dealt, Goal(kind.goal, 9));
-            hit == 0 ? MatchBeside("a1") : hit == 1 ? Explode("a1") : hit == 2 ? Broom("a1") : Clear("a1");
+            if (hit == 0)
+                MatchBeside("a1");
+            else if (hit == 1)
+                Explode("a1");
+            else if (hit == 2)
+                Broom("a1");
+            else
+                Clear("a1");
             EXPECT_TRUE(Shows(kind.after[hit]));
             EXPECT_EQ(Collected(kind.goal), kind.counted[hit]);
         }

@@ -113,18 +113,14 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
         {[&] { server.Gifts->All({}); }, "POST /v2/gifts_v2.all", "Authorization: Session s\n", "{}"},
         {[&] { server.Gifts->List({true}, {}); }, "POST /v2/gifts_v2.list",
          "Authorization: Session s\nX-Signature: Qx0SElDzMr0MnJuecXHm0lc0JQQ=\n", R"({"requests":true})"},
-        {[&] {
-             server.Gifts->Send(SendRequestData{{"1", "2"}, 3, 4, true}, {});
-         },
-         "POST /v2/gifts_v2.send", "Authorization: Session s\nX-Signature: eEZ6oRgiih57YF+WnJlGMrF/z5E=\n",
+        {[&] { server.Gifts->Send(SendRequestData{{"1", "2"}, 3, 4, true}, {}); }, "POST /v2/gifts_v2.send",
+         "Authorization: Session s\nX-Signature: eEZ6oRgiih57YF+WnJlGMrF/z5E=\n",
          R"({"to":["1","2"],"typeId":3,"amount":4,"requests":true})"},
         {[&] { server.Gifts->Send(letter, {}); }, "POST /v2/gifts_v2.send",
          "Authorization: Session s\nX-Signature: YUOCO3+SQN67vzS/V64L/jlfCv8=\n",
          R"({"to":["1"],"typeId":0,"amount":0,"requests":false,"message":"Hi"})"},
-        {[&] {
-             server.Gifts->Accept({{"1"}, 3, "", true}, {});
-         },
-         "POST /v2/gifts_v2.accept", "Authorization: Session s\nX-Signature: jbVomfMYMpoYI20wNjI2GAw6nTg=\n",
+        {[&] { server.Gifts->Accept({{"1"}, 3, "", true}, {}); }, "POST /v2/gifts_v2.accept",
+         "Authorization: Session s\nX-Signature: jbVomfMYMpoYI20wNjI2GAw6nTg=\n",
          R"({"from":["1"],"typeId":3,"message":"","requests":true})"},
         {[&] {
              DynamicLinksService::LaunchLink() = "game?f=12&s=" + engine::ToHex(engine::Md5("12salt"));
@@ -135,11 +131,8 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
          "POST /v2/ifriends.connect", "Authorization: Session s\nX-Signature: e19YaAeEC4dREAlpIwPHfZNbOUs=\n",
          R"({"friendsId":12})"},
         {[&] { server.Invite->RequestFriendsList({}); }, "POST /v2/ifriends.list", "Authorization: Session s\n", "{}"},
-        {[&] {
-             server.Invite->PostGetFriendiesRequest({3, 4}, {});
-         },
-         "POST /v2/ifriends.accept", "Authorization: Session s\nX-Signature: T8k+RApl3QGfb4bFiYcLfl2eq9s=\n",
-         R"({"ids":[3,4]})"},
+        {[&] { server.Invite->PostGetFriendiesRequest({3, 4}, {}); }, "POST /v2/ifriends.accept",
+         "Authorization: Session s\nX-Signature: T8k+RApl3QGfb4bFiYcLfl2eq9s=\n", R"({"ids":[3,4]})"},
         {[&] { server.Invite->PostConnectByFacebookID({"a"}, {}); }, "POST /v2/ifriends.connect_by_fbids",
          "Authorization: Session s\nX-Signature: WfoMCVboT+QFQBiJhJsB1RCzx94=\n", R"({"friend_ids":["a"]})"},
         {[&] { server.Invite->RemoveFriendsRequest({"5"}); }, "POST /v2/ifriends.debug.remove_all_friends",
@@ -152,7 +145,10 @@ TEST_F(RequestsTest, AreWhatTheServerExpects) {
          "Content-Type: application/json\nX-Signature: yZY7g3GD3GZxBkYbPekdCIX1ObM=\n", "{}"},
         {[&] { Server::Instance()->SaveMoney("coins", "1,99", "EUR", "2.1"); }, "POST /v2/log", "",
          R"({"action":"payment","data":{"productId":"coins","localizedPrice":"1,99","currencyCode":"EUR","inUsd":"2.1"}})"},
-        {[&] { Clock::SetCalendar(1'750'000'000), QuillonServerAPI::Instance()->GetUserValue({}); },
+        {[&] {
+             Clock::SetCalendar(1'750'000'000);
+             QuillonServerAPI::Instance()->GetUserValue({});
+         },
          "POST /ads/api/v1/Advertise.init", "",
          R"({"app_id":"palmcrest","user_id":"7","idfa":"","idfv":"","udid":"","iuid":"","fbid":"","platform":1,"timestamp":1750000000,"macaddress":"","language":""})"},
         {[&] { Server::Instance()->GetBundleList({}); }, "GET /v2/bundles_v3//android/2", "", ""},

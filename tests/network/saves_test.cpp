@@ -258,7 +258,8 @@ static void TakeGardenWithNewBundle(StartedGame& test, bool isServerThere) {
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
     const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
-    account->Id = "7", account->Token = "t";
+    account->Id = "7";
+    account->Token = "t";
     LocalStorage::SaveGameId("7");
     LocalStorage::SaveGameToken("t");
     list = ResourceManager::GetResource<StreamingAssetsBundlesVersions>("StreamingAssetsBundleList")->bundleListText;
@@ -310,7 +311,8 @@ TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
     const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
-    account->Id = "7", account->Token = "t";
+    account->Id = "7";
+    account->Token = "t";
     account->SetLinked("s");
     GameServer::Instance().SetOnline(true);
     GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");

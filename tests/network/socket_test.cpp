@@ -33,7 +33,9 @@ private:
             const uint32_t length = uint32_t(reply.size()) + 2;
             std::string frame;
             for (int i = 0; i < 4; ++i) frame += char(length >> 8 * i);
-            frame += char(id), frame += char(id >> 8), frame += reply;
+            frame += char(id);
+            frame += char(id >> 8);
+            frame += reply;
             ::send(client, frame.data(), frame.size(), MSG_NOSIGNAL);
         }
     }
@@ -58,10 +60,15 @@ TEST_F(GameTest, AMessageWaitsItsTurnAndGetsItsOwnAnswer) {
         socket.SendMessage(id, text, tell, [&heard, id] { heard += "failed" + std::to_string(id) + " "; });
     };
     const auto hear = [&](const std::string& expected) {
-        FramesUntil([&] { return socket.HandlePendingIncomingMessages(), heard.size() >= expected.size(); });
+        FramesUntil([&] {
+            socket.HandlePendingIncomingMessages();
+            return heard.size() >= expected.size();
+        });
         EXPECT_EQ(std::exchange(heard, {}), expected);
     };
-    send(1, "a"), send(3, ""), send(5, std::string(100'000, 'x'));
+    send(1, "a");
+    send(3, "");
+    send(5, std::string(100'000, 'x'));
     allSent.count_down();
     hear("2a! 4! 6" + std::string(100'000, 'x') + "! ");
     EXPECT_EQ(peer.connections, 1);
@@ -83,11 +90,14 @@ TEST_F(GameTest, TheSocketClientFindsItsServerAndStaysKnown) {
         std::lock_guard guard(lock);
         asked.push_back(id);
         LoginResponse login;
-        login.set_userid(12), login.set_sessionid(34), login.set_level(5);
+        login.set_userid(12);
+        login.set_sessionid(34);
+        login.set_level(5);
         switch (id) {
         case ProtocolMessagesIds::GET_GAME_SERVER_INFO_REQUEST: {
             GetGameServerInfoResponse info;
-            info.set_ip("127.0.0.1"), info.set_port(port);
+            info.set_ip("127.0.0.1");
+            info.set_port(port);
             return {2, info.SerializeAsString()};
         }
         case ProtocolMessagesIds::CREATE_ACCOUNT_REQUEST: {
@@ -109,7 +119,10 @@ TEST_F(GameTest, TheSocketClientFindsItsServerAndStaysKnown) {
     });
     port = peer.Port();
     const auto wait = [&](size_t count) {
-        FramesUntil([&] { return std::lock_guard(lock), asked.size() >= count; });
+        FramesUntil([&] {
+            std::lock_guard guard(lock);
+            return asked.size() >= count;
+        });
         std::lock_guard guard(lock);
         return std::exchange(asked, {});
     };

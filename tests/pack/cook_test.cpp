@@ -62,7 +62,8 @@ TEST_F(Kitchen, OfALargePictureOnlyWhatIsThereIsDrawn) {
             });
             const bool isInked = ring.OpacityAt({x, y}) > 0.5f;
             ASSERT_TRUE(times == 1 || (times == 0 && !isInked)) << x << "," << y;
-            drawn += int(times), inked += isInked;
+            drawn += int(times);
+            inked += isInked;
         }
     EXPECT_GT(inked, 1000);
     EXPECT_LT(drawn, 5000);

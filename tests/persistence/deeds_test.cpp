@@ -46,10 +46,15 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
          }},
         {"another event", false, [&](SavesData& save) { run(save, 900)->progress = 1; }},
         {"an event that is over", false, [](SavesData& save) { save.specialEvents->RemoveById("Roofs"); }},
-        {"time", false, [](SavesData& save) { save.progress->saveTime += 86400, save.progress->playDuration += 60; }},
+        {"time", false,
+         [](SavesData& save) {
+             save.progress->saveTime += 86400;
+             save.progress->playDuration += 60;
+         }},
         {"an update", false,
          [](SavesData& save) {
-             ++save.progress->currentAndroidVersion, ++save.progress->currentIOSVersion;
+             ++save.progress->currentAndroidVersion;
+             ++save.progress->currentIOSVersion;
              save.progress->userHadPreviousVersion = true;
          }},
         {"energy", false, [](SavesData& save) { ++save.progress->hearts; }},

@@ -83,7 +83,10 @@ struct AccountWindows : SdkTest {
 
 struct TwoSteps : ITwoStepRegistrationListener {
     void OnUserProgressRequired(const std::string&, Shared<ICustomUserProgressCallback> callback) override {
-        isOnline ? callback->SendProgress({"Ann", false, {{"Day", "31"}}}) : callback->SendNetworkError();
+        if (isOnline)
+            callback->SendProgress({"Ann", false, {{"Day", "31"}}});
+        else
+            callback->SendNetworkError();
     }
     bool isOnline = true;
 };
@@ -144,7 +147,9 @@ TEST_F(AccountWindows, LetThePlayerCompareWhereAGameWantsThat) {
     QuillonId::Show({}, steps);
     Comes<EmailOrFacebookWindow>();
     UserResponseData reply;
-    reply.internalUserId = 9, reply.continueToken = "c1", reply.email = "ann@home";
+    reply.internalUserId = 9;
+    reply.continueToken = "c1";
+    reply.email = "ann@home";
     std::string what;
     const auto start = [&] {
         what.clear();

@@ -174,7 +174,9 @@ TEST_F(ConfigsTest, AdsAreSeldom) {
     EXPECT_EQ(first.customField.json, "[1]");
     EXPECT_EQ(Ask(Rule(R"("imp_per_day": 4, "imp_per_session": 5, "xday": 3)")).status, NotAvailable);
 
-    see("ironsrc"), see("ironsrc"), see("ironsrc");
+    see("ironsrc");
+    see("ironsrc");
+    see("ironsrc");
     Clock::Advance(100);
     const auto soon = Ask(rule);
     EXPECT_EQ(soon.status, Cooldown);

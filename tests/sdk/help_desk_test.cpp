@@ -150,7 +150,13 @@ TEST_F(GameWithServer, TheHelpDeskCanAlwaysBeLeft) {
     int showings = 0;
     for (int tap = 0; tap < 10'000; ++tap) {
         if (!CoreSDK::IsInitialized()) CoreSDK::Init({});
-        if (!canvas()) ++showings, Random::Range(0, 4) ? Support::ShowFaq() : Support::ShowCreateTicket();
+        if (!canvas()) {
+            ++showings;
+            if (Random::Range(0, 4))
+                Support::ShowFaq();
+            else
+                Support::ShowCreateTicket();
+        }
         engine::Web::trouble = {.off = Random::Range(0, 20) == 0, .slow = Random::Range(0, 10) == 0 ? 1.0 : 0.0};
         Frame(Random::Range(1, 4));
         if (!canvas()) continue;

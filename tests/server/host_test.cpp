@@ -321,7 +321,10 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
         }
         ::close(line);
     };
-    std::thread clerk([&] { serve(), serve(); });
+    std::thread clerk([&] {
+        serve();
+        serve();
+    });
     const auto begun = std::chrono::steady_clock::now();
     {
         server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);

@@ -46,7 +46,8 @@ TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
                     const int kept = state.is_object() ? state.value("number", 0) : 0;
                     EXPECT_GE(kept, game.number) << "an answered save is gone";
                     EXPECT_LE(kept, game.sent);
-                    game.date = data["date"], game.number = kept;
+                    game.date = data["date"];
+                    game.number = kept;
                 }
                 game.login = {{"token", player.token}, {"uid", player.id}};
                 while (!stop) {
@@ -56,7 +57,8 @@ TEST_F(ValleyTest, NothingThatWasAnsweredIsLost) {
                         EXPECT_EQ(date, INT64_MIN) << "only the end may refuse it";
                         return;
                     }
-                    game.date = date, game.number = game.sent;
+                    game.date = date;
+                    game.number = game.sent;
                     ++total;
                 }
             });

@@ -255,7 +255,8 @@ TEST_F(ValleyTest, CallsOfOnePlayerNeverMix) {
                 if (date == -server::Refused::OtherSave) continue; // another one was faster
                 ASSERT_GT(date, 0);
                 latest = date;
-                ++kept, ++i;
+                ++kept;
+                ++i;
             }
         });
     for (std::thread& thread : threads) thread.join();

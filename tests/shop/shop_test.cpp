@@ -62,7 +62,8 @@ TEST_F(ShopGame, APaymentIsGrantedOnceHoweverOftenTheStoreTellsOfIt) {
 
     const RehearsalStore::Transaction sold = RehearsalStore::Instance()->Transactions().back();
     StoreProduct again = *RehearsalStore::Instance()->WithId("coins_bag");
-    again.transactionId = sold.id, again.payload = sold.payload;
+    again.transactionId = sold.id;
+    again.payload = sold.payload;
     EXPECT_TRUE(store.OnPaid(again));
     EXPECT_EQ(progress->Coins(), coins + 280);
 
@@ -287,7 +288,8 @@ TEST_F(ShopGame, TheOtherStoresPayToo) {
     std::string asked;
     CanvasPayments::Result answer{.cancelled = true};
     CanvasPayments::pay = [&](const std::string& url, const std::string&, int, auto done) {
-        asked = url, done(answer);
+        asked = url;
+        done(answer);
     };
     page.BuyProduct(onPage);
     EXPECT_EQ(progress->Coins(), coins + 280);

@@ -165,7 +165,8 @@ TEST_F(PostTest, PrizesAreToldAtTheSignInAndAsTheyCome) {
     EXPECT_EQ(PrizeShelf::Scores().front().best, 60);
 
     const auto stamp = MakeShared<BoosterUnlockedAchievement>();
-    stamp->googlePlayId = "stamp", stamp->boosterType = BoosterType::Stamp;
+    stamp->googlePlayId = "stamp";
+    stamp->boosterType = BoosterType::Stamp;
     AssetBundlesLoader::Instance()
         ->GetBundleAssetByName<AchievementsSettings>("settings", "AchievementsSettings")
         ->nodes.push_back(stamp);
@@ -201,7 +202,10 @@ TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
     for (const int64_t date : {5, 9}) {
         const auto gift = MakeShared<ServerRequestInfo>();
         gift->product = post->Settings()->DefaultProducts().front().Clone(5);
-        gift->user = 7777, gift->date = date, gift->count = 5, gift->productId = gift->product.Source()->ProductId();
+        gift->user = 7777;
+        gift->date = date;
+        gift->count = 5;
+        gift->productId = gift->product.Source()->ProductId();
         gifts.push_back(gift);
     }
     post->AddRequests(gifts);
@@ -221,7 +225,11 @@ TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
 TEST_F(PostTest, AQuestionLiesThereUntilItsEnergyHasLeft) {
     std::atomic<int> sent = 0, accepted = 0, acceptedBefore = 0;
     ServerRequestInfo question;
-    question.user = 7777, question.date = 5, question.count = 5, question.productId = 3, question.isRequest = true;
+    question.user = 7777;
+    question.date = 5;
+    question.count = 5;
+    question.productId = 3;
+    question.isRequest = true;
     LocalServer web{[&](const std::string& request) {
         if (request.find("gifts_v2.send") != request.npos && ++sent == 1) return std::string();
         if (request.find("gifts_v2.accept") != request.npos && (++accepted, sent < 2)) ++acceptedBefore;
@@ -233,7 +241,8 @@ TEST_F(PostTest, AQuestionLiesThereUntilItsEnergyHasLeft) {
     ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     engine::Web::SetReachable(true);
     const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
-    account->Id = "7", account->Token = "t";
+    account->Id = "7";
+    account->Token = "t";
     account->SetLinked("s");
     Claims::Open(MakeShared<ParcelClaim>(question));
     ASSERT_TRUE(FramesUntil([&] { return accepted > 0; }));

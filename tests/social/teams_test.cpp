@@ -26,7 +26,8 @@ namespace {
 struct NoticeBoard : StartedGame {
     NoticeBoard() : StartedGame("settled") {
         const auto team = game->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
-        team->id = 7, team->MembersCount = 8;
+        team->id = 7;
+        team->MembersCount = 8;
     }
     int Coins() const { return game->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
     static Teams::ChatMessageItem Request(int id, std::vector<std::string> helpers = {}) {
@@ -115,7 +116,8 @@ struct Knocking : StartedGame {
         ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
         engine::Web::SetReachable(true);
         const Shared<GameServerAccount> account = GameServer::Instance().CurrentAccount();
-        account->Id = "7007", account->Token = "t";
+        account->Id = "7007";
+        account->Token = "t";
         account->SetLinked("s");
     }
     std::string Answer(const std::string& request) {
@@ -158,7 +160,10 @@ TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
     for (const bool isIn : {false, true}) {
         TheTeams().RequestTeam(1001, {});
         ASSERT_FALSE(TheTeams().IsTeamAvailableForRequest(1001));
-        (isIn ? team = 1001 : isRefused = true);
+        if (isIn)
+            team = 1001;
+        else
+            isRefused = true;
         TheTeams().CheckForNewMessages();
         EXPECT_TRUE(FramesUntil([&] {
             return Hint() == engine::Format(Teams::TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), "Soupers");

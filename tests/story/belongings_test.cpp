@@ -68,7 +68,8 @@ TEST_F(BoxOfBelongings, TellsWhatIsNewOnce) {
 
 TEST_F(BoxOfBelongings, ABedWithoutAWaitIsReadyAtOnce) {
     PlantElementData data;
-    data.id = "Watermelon", data.pourCount = 2;
+    data.id = "Watermelon";
+    data.pourCount = 2;
     PlantElement plant(data, 0);
     Game()->Plantation()->RecalculateTimer(plant);
     EXPECT_EQ(plant.currentPourState, PlantElement::PlantPourStatus::NeedWater);

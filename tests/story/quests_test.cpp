@@ -104,7 +104,8 @@ TEST_F(Quests, ASaveOfOtherContentLosesNothing) {
     EXPECT_EQ(save->currentDay, 2);
 
     // A newer version has more chapters. Here the story stands at its end, as often as one comes into the garden.
-    save->currentChapter = "stars", save->currentDay = save->currentGlobalDay = 7;
+    save->currentChapter = "stars";
+    save->currentDay = save->currentGlobalDay = 7;
     Load({1, 2, 3, 4, 5, 6, 77});
     story->TryRunZeroQuests();
     EXPECT_EQ(story->currentChapterId, "spring");

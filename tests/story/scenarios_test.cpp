@@ -123,8 +123,10 @@ TEST_F(Scenarios, TakeTurnsOnceEachIsOverAlsoInASaveReadAgain) {
 
 TEST_F(Scenarios, ADateMayLieInTheTurnOfTheYear) {
     ConditionDatesAction newYear, harvest;
-    newYear.first = 1230, newYear.last = 102;
-    harvest.first = 920, harvest.last = 925;
+    newYear.first = 1230;
+    newYear.last = 102;
+    harvest.first = 920;
+    harvest.last = 925;
     const auto holdsOn = [](ScConditionBase& condition, int month, int day) {
         Clock::SetCalendar(double(DateTimeUtils::DateTimeToUnixTime(DateTime::Of(2027, month, day, 12))));
         condition.Update();

@@ -71,7 +71,8 @@ template <class Item> Shared<Item> PutUpBoard(std::string_view id = Item::ID) {
     Game()->SpecialEvents()->RunNow(id, 7 * Day);
     SpecialEventDTO run;
     run.id = id;
-    run.start = event->StartDate() * 1000, run.end = event->EndDate() * 1000;
+    run.start = event->StartDate() * 1000;
+    run.end = event->EndDate() * 1000;
     run.order = event->Order();
     run.customData = R"({"startPointsCount": 6, "pointsLimitToRoll": 3, "currencyDatas": [
         {"rewardType": "DiceTickets", "cost": 1, "isDefault": true}, {"rewardType": "DiceAlpacasTicket", "cost": 1},

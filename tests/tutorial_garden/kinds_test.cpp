@@ -63,8 +63,22 @@ const std::vector<Kind> kinds = {
      {"Read", "Read"},
      [] {},
      [] { return bool(FueTargets::Part("JournalDialog/album")); }},
-    {"QuestByCoins", "UIFUEQuestByCoins", "", {"Tap"}, [] { NextQuest().canBuy = true, OpenJournal(); }},
-    {"QuestByFrendies", "UIFUEQuestByFrendies", "", {"Tap"}, [] { NextQuest().frendies = 1, OpenJournal(); }},
+    {"QuestByCoins",
+     "UIFUEQuestByCoins",
+     "",
+     {"Tap"},
+     [] {
+         NextQuest().canBuy = true;
+         OpenJournal();
+     }},
+    {"QuestByFrendies",
+     "UIFUEQuestByFrendies",
+     "",
+     {"Tap"},
+     [] {
+         NextQuest().frendies = 1;
+         OpenJournal();
+     }},
     {"NewCurrency",
      "UIFueNewCurrencyAvailable",
      "",
@@ -103,7 +117,10 @@ const std::vector<Kind> kinds = {
      "UIFUEObjectUnlockBooster",
      "boosterType='Radar'",
      {"Tap", "Read"},
-     [] { PutBoostersBeforeLevels(), LevelLoadController::OpenStall(); },
+     [] {
+         PutBoostersBeforeLevels();
+         LevelLoadController::OpenStall();
+     },
      [] { return Game()->IsBoosterSelected(BoosterType::Radar); }},
     {"SwitchScene",
      "UIFUESwitchScene",
@@ -115,14 +132,20 @@ const std::vector<Kind> kinds = {
      "UIFUEObjectInteriorIcon",
      "buildingId='house' questId='training_1_lamp'",
      {"Tap", "Tap"},
-     [] { GoToQuest("training_1_lamp"), IconHud::PutUp(); },
+     [] {
+         GoToQuest("training_1_lamp");
+         IconHud::PutUp();
+     },
      [] { return IsOpen("JournalDialog"); }},
     {"EventIcon", "UIFueEventIconAvailable", "", {"Tap"}, [] { IconHud::PutUp(); }},
     {"CraftBeforeALevel",
      "UIFUEDCCraft",
      "boosterType='Radar'",
      {"Tap"},
-     [] { PutBoostersBeforeLevels(), LevelLoadController::OpenStall(); }},
+     [] {
+         PutBoostersBeforeLevels();
+         LevelLoadController::OpenStall();
+     }},
     {"WonDog",
      "UIFUEDCDogWin",
      "",
@@ -215,8 +238,10 @@ TEST_F(BoardTutorials, SteerOneThrowOntoAPrize) {
     for (const auto& [id, hasItsOwn] : cases) {
         SCOPED_TRACE(id);
         const auto race = PutUpBoard<TournamentEventItemDice>(id);
-        hasItsOwn ? Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}})
-                  : Open("Dice");
+        if (hasItsOwn)
+            Open({.itsClass = "UIFUEDiceChristmas", .stages = {"Tap", "Read", "Tap", "Nothing", "Read"}});
+        else
+            Open("Dice");
         EXPECT_EQ(Follow(), 4u);
         ExpectAllIsFree();
         EXPECT_EQ(race->RollCount(), 1);

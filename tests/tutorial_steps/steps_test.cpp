@@ -190,7 +190,8 @@ TEST_F(Lessons, AFireflyAsksForItsLessonOnceAndWaitsForIt) {
     } firefly;
     IFireflyView view;
     const auto candy = MakeShared<VorudUruzadeHOTaskLogic>();
-    candy->FireflyView = &view, candy->FireflyController = &firefly;
+    candy->FireflyView = &view;
+    candy->FireflyController = &firefly;
     Do(LevelSteps::Enter({.bundle = "ho_1_gates"}));
     EventManager::AddHandler(candy);
     HiddenObjectFueControllerNoTime asker(HOEnter().HiddenObjectController,

@@ -284,7 +284,10 @@ TEST(NoTrap, TheLessonsOnTheResultsWindows) {
             ASSERT_TRUE(player.Comes([&] { return Windows()->GetWindow(window)->State() == DialogState::Open; }));
             player.Frame(80); // the rewards are counted
             player.Player::Begin(key);
-            byTaps ? player.TapBesideIt() : player.ClosePopup();
+            if (byTaps)
+                player.TapBesideIt();
+            else
+                player.ClosePopup();
             if (SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE) player.PressBack();
             if (isLost) player.Do(LevelSteps::GoHome());
             EXPECT_TRUE(player.ComesInto("GardenScene"));

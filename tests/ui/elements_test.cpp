@@ -235,8 +235,12 @@ TEST_F(ElementsTest, TimesReadAsClocksOrWords) {
     words.minutesFormat = words.hoursFormat = "{0}{1}";
     words.hoursAndMinutesFormat = "{0} {1}";
     words.sheetTitle = "Common";
-    words.minuteTextKey = "m1", words.minutesTextKey = "m2", words.minutes2TextKey = "m5";
-    words.hourTextKey = "h1", words.hoursTextKey = "h2", words.hours2TextKey = "h5";
+    words.minuteTextKey = "m1";
+    words.minutesTextKey = "m2";
+    words.minutes2TextKey = "m5";
+    words.hourTextKey = "h1";
+    words.hoursTextKey = "h2";
+    words.hours2TextKey = "h5";
     const auto read = [&](int seconds) {
         std::string text = words.Format({seconds});
         std::erase(text, '#');

@@ -116,7 +116,8 @@ TEST_F(HudTest, CountsWhatThePlayerHas) {
     EXPECT_EQ(TextOf("starsCount"), before) << "they may still be flying";
     hud->UpdateStarsCount();
     EXPECT_EQ(TextOf("starsCount"), "7");
-    progress.livesLimit = 40, progress.hearts = 38;
+    progress.livesLimit = 40;
+    progress.hearts = 38;
     hud->UpdateEnergyCount();
     EXPECT_EQ(TextOf("energyCount"), "38/40");
     EXPECT_TRUE(Sees("recovery"));
@@ -163,7 +164,10 @@ TEST_F(HudTest, OnlyDevelopersHideTheInterfaceWithAKey) {
     ui->Object().Add<UIDisabler>();
     const auto isHiddenAfterKey = [&](bool debug, bool typing) {
         ResourceManager::GetGeneralSettings()->DebugMode = debug;
-        typing ? engine::Input::ShowKeyboard({}) : engine::Input::HideKeyboard();
+        if (typing)
+            engine::Input::ShowKeyboard({});
+        else
+            engine::Input::HideKeyboard();
         Press(engine::Key('u'));
         return !ui->GetUICanvas().IsEnabled();
     };

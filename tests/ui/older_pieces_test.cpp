@@ -36,7 +36,10 @@ struct Purse : Bindings::APropertyBindableBehaviour {
 struct CoinsText : Bindings::ABinder {
     static void Describe(ClassInfo<CoinsText>& c) { c.Base<ABinder>(); }
     void Bind(bool init) override {
-        if (init) coins = Getter<int>(false), set = Setter<int>(false);
+        if (init) {
+            coins = Getter<int>(false);
+            set = Setter<int>(false);
+        }
         if (coins) shown = coins();
     }
     std::function<int()> coins;
@@ -56,7 +59,8 @@ TEST_F(OlderPiecesTest, ABinderFollowsAMemberThatMayBeRead) {
                other = purse->Object().Find("other")->Get<CoinsText>();
     EXPECT_EQ(text->shown, -1) << "the purse isn't ready";
     purse->MakeBindReady();
-    text->SafeBind(true), other->SafeBind(true);
+    text->SafeBind(true);
+    other->SafeBind(true);
     EXPECT_EQ(text->shown, 5);
     EXPECT_EQ(other->shown, -1) << "nobody may read that";
     text->set(8);

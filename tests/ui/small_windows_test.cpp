@@ -126,7 +126,8 @@ TEST_F(SmallWindowsTest, TheSeasonDressesWindowsAndReplacesThem) {
     const auto today = DateTimeUtils::UnixTimeToDateTime(DateTimeUtils::GetCurrentTimeLocal());
     const auto settings = ResourceManager::GetGameSettings();
     settings->TematicGameSkins = {{"winter", today.Day(), today.Month(), 2 * 86400}};
-    style->Object().SetActive(false), style->Object().SetActive(true);
+    style->Object().SetActive(false);
+    style->Object().SetActive(true);
     EXPECT_EQ(seen(), "snow lights snowy");
 }
 
@@ -189,7 +190,8 @@ TEST_F(SmallWindowsTest, StylesChangeOnlyWhatTheyAreAbout) {
     TextStyleBold bold;
     bold.isBold = true;
     TextStyleFontSize large, small;
-    large.fontSize = 40, small.fontSize = 10;
+    large.fontSize = 40;
+    small.fontSize = 10;
     TextStyleLocalized all;
     all.defaultTextStyles = {&bold, nullptr, &large};
     all.languageTextStyles = {{LanguageCode::DE, {&small}}, {LanguageCode::FR, {}}};

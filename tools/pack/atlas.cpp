@@ -32,13 +32,17 @@ Box Trim(const Sprite& sprite) {
     for (int y = 0; y < p.height; ++y) {
         for (int x = 0; x < p.width; ++x) {
             if (p.rgba[(size_t(y) * p.width + x) * 4 + 3] == 0) continue;
-            left = std::min(left, x), right = std::max(right, x);
-            top = std::min(top, y), bottom = std::max(bottom, y);
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y);
         }
     }
     if (right < 0) return {0, 0, 1, 1};
-    left = std::max(left - 1, 0), top = std::max(top - 1, 0);
-    right = std::min(right + 1, p.width - 1), bottom = std::min(bottom + 1, p.height - 1);
+    left = std::max(left - 1, 0);
+    top = std::max(top - 1, 0);
+    right = std::min(right + 1, p.width - 1);
+    bottom = std::min(bottom + 1, p.height - 1);
     return {left, top, right - left + 1, bottom - top + 1};
 }
 

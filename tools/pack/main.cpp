@@ -387,14 +387,16 @@ void WriteBundleList(const Options& options, const std::map<std::string, Bundle>
     Parallel(listed.size(), [&](size_t i) {
         auto& [bundle, hash, size] = listed[i];
         if (const auto last = known.find(bundle); last != known.end() && last->second.first == bundles.at(bundle).key) {
-            hash = last->second.second[0], size = std::stoul(last->second.second[1]);
+            hash = last->second.second[0];
+            size = std::stoul(last->second.second[1]);
             return;
         }
         std::vector<ArchiveEntry> entries{{"bundle.txt", bundle}}; // an archive without any file can't be opened
         for (const std::string& file : bundles.at(bundle).files)
             entries.push_back({file.substr(bundle.size() + 1), ReadFile(options.out / file)});
         const std::string archive = BuildZip(entries);
-        hash = HashOfFile(archive), size = archive.size();
+        hash = HashOfFile(archive);
+        size = archive.size();
         if (options.archive) WriteFile(options.out / "archives" / (bundle + ".bundle"), archive);
     });
     std::string versions, list;
@@ -601,7 +603,10 @@ int main(int argc, char** argv) {
                         {.cache = arguments[4], .icons = arguments[5]}, arguments.back() == "--everything");
     if (arguments.size() >= 4 && arguments[0] == "--deal") {
         DealOptions deal{.cache = arguments[2], .icons = arguments[3]};
-        if (arguments.size() > 4) deal.anew = true, deal.seed = int(Number(arguments[4], "seed"));
+        if (arguments.size() > 4) {
+            deal.anew = true;
+            deal.seed = int(Number(arguments[4], "seed"));
+        }
         DealRoom(room(), deal);
         return AnyComplaint();
     }

@@ -305,9 +305,10 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
             peak = value(1);
         else if (verb == "loop")
             loopBeats = value(1);
-        else if (verb == "reverb")
-            wetness = value(1), roomSeconds = value(2);
-        else if (verb == "voice" && words.size() > 1) {
+        else if (verb == "reverb") {
+            wetness = value(1);
+            roomSeconds = value(2);
+        } else if (verb == "voice" && words.size() > 1) {
             Voice& voice = voices[words[1]];
             for (size_t i = 2; i < words.size(); ++i) Set(voice, words[i], where);
         } else if (verb == "play" && words.size() > 3 && voices.contains(words[1])) {
@@ -354,7 +355,10 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         return std::floor(b) + (part < 0.5 ? 2 * part * swing : 1 - 2 * (1 - part) * (1 - swing));
     };
     for (auto& [voice, note] : notes)
-        if (swing != 0.5) note.beats = swung(note.beat + note.beats) - swung(note.beat), note.beat = swung(note.beat);
+        if (swing != 0.5) {
+            note.beats = swung(note.beat + note.beats) - swung(note.beat);
+            note.beat = swung(note.beat);
+        }
     const double beat = 60 / tempo;
     for (const auto& [voice, note] : notes) {
         const Voice& v = voices[voice];
@@ -461,8 +465,13 @@ std::string EncodeWav(const Sound& sound) {
         for (int i = 0; i < bytes; ++i) out += char(value >> 8 * i);
     };
     const uint32_t size = uint32_t(sound.samples.size() * 2), channels = uint32_t(sound.channels);
-    put(16, 4), put(1, 2), put(channels, 2), put(Rate, 4), put(Rate * channels * 2, 4), put(channels * 2, 2),
-        put(16, 2);
+    put(16, 4);
+    put(1, 2);
+    put(channels, 2);
+    put(Rate, 4);
+    put(Rate * channels * 2, 4);
+    put(channels * 2, 2);
+    put(16, 2);
     out += "data";
     put(size, 4);
     for (const float s : sound.samples) put(uint32_t(int(std::clamp(s, -1.f, 1.f) * 32767)), 2);

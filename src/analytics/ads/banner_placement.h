@@ -27,7 +27,12 @@ public:
     friend void Describe(EnumNames<DebugDevice>& names);
     DebugDevice debugDevice = DebugDevice::None; // whose safe area it takes instead of the screen's
 
-    void OnBannerActiveChanged(bool value) override { value ? CalculateSafeArea() : SetDefaultCameraRect(); }
+    void OnBannerActiveChanged(bool value) override {
+        if (value)
+            CalculateSafeArea();
+        else
+            SetDefaultCameraRect();
+    }
     void CalculateSafeArea();
     void SetDefaultCameraRect();
 

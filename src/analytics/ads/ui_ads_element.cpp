@@ -57,7 +57,10 @@ Ref<RewardedVideoDialog> UIAdsElement::Dialog() const {
 
 void UIAdsElement::SetVisible(bool value) {
     _isVisible = value;
-    value ? UpdateElement() : Object().SetActive(false);
+    if (value)
+        UpdateElement();
+    else
+        Object().SetActive(false);
 }
 
 void UIAdsElement::Hide() {

@@ -43,7 +43,10 @@ std::string MembersOf(const AnalyticsWeb::Parameters& parameters) {
     std::string json;
     engine::JsonWriter out(json);
     out.Map(parameters.size());
-    for (const auto& [name, value] : parameters) out.Key(name), out.Text(value);
+    for (const auto& [name, value] : parameters) {
+        out.Key(name);
+        out.Text(value);
+    }
     out.MapEnd();
     return json.substr(1, json.size() - 2);
 }
@@ -65,11 +68,16 @@ void AnalyticsWeb::Login(const std::string& userUid, Action<bool> callback) {
     std::string json;
     engine::JsonWriter out(json);
     out.Map(5);
-    out.Key("snType"), out.Int(int(snType));
-    out.Key("clientType"), out.Int(int(clientType));
-    out.Key("langCode"), out.Text(engine::Device::Language());
-    out.Key("clientVersion"), out.Text("1.0");
-    out.Key("snUserId"), out.Text(userUid);
+    out.Key("snType");
+    out.Int(int(snType));
+    out.Key("clientType");
+    out.Int(int(clientType));
+    out.Key("langCode");
+    out.Text(engine::Device::Language());
+    out.Key("clientVersion");
+    out.Text("1.0");
+    out.Key("snUserId");
+    out.Text(userUid);
     out.MapEnd();
     Post("CreateAccount", json.substr(1, json.size() - 2),
          {this, [this, callback](const std::string& answer) { OnLogin(answer, callback); }});
@@ -91,7 +99,10 @@ void AnalyticsWeb::OnLogin(const std::string& text, const Action<bool>& callback
 }
 
 void AnalyticsWeb::TrackEvent(const std::string& eventName, const Parameters& parameters) {
-    IsLogin() ? Post(eventName, MembersOf(parameters)) : CacheEvent(eventName, parameters);
+    if (IsLogin())
+        Post(eventName, MembersOf(parameters));
+    else
+        CacheEvent(eventName, parameters);
 }
 
 void AnalyticsWeb::Post(const std::string& path, std::string fields, Action<std::string> callback) {

@@ -53,10 +53,18 @@ private:
         const std::streamoff size = std::max<std::streamoff>(std::streamoff(file.tellp()) - 44, 0);
         const auto put = [this](auto value) { file.write(reinterpret_cast<const char*>(&value), sizeof value); };
         file.seekp(0);
-        file << "RIFF", put(uint32_t(size + 36));
-        file << "WAVEfmt ", put(uint32_t(16)), put(uint16_t(1)), put(uint16_t(2)), put(uint32_t(44100));
-        put(uint32_t(44100 * 4)), put(uint16_t(4)), put(uint16_t(16));
-        file << "data", put(uint32_t(size));
+        file << "RIFF";
+        put(uint32_t(size + 36));
+        file << "WAVEfmt ";
+        put(uint32_t(16));
+        put(uint16_t(1));
+        put(uint16_t(2));
+        put(uint32_t(44100));
+        put(uint32_t(44100 * 4));
+        put(uint16_t(4));
+        put(uint16_t(16));
+        file << "data";
+        put(uint32_t(size));
         file.seekp(0, std::ios::end);
         file.flush();
     }

@@ -52,7 +52,10 @@ double Loudness::Gated(std::span<const double> pieces) {
         double sum = 0;
         int loud = 0;
         for (const double block : blocks)
-            if (ToLufs(block) > least) sum += block, ++loud;
+            if (ToLufs(block) > least) {
+                sum += block;
+                ++loud;
+            }
         mean = loud ? sum / loud : 0;
     }
     return ToLufs(mean);

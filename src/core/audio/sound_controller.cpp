@@ -147,7 +147,10 @@ void SoundManager::MakeMusicFade(float volumeTo, std::function<void()> complete)
 
 void SoundManager::StartMusic(bool anew) {
     musicSource->volume = 0;
-    anew ? musicSource->Play(currentMusic->audioClip) : musicSource->Resume();
+    if (anew)
+        musicSource->Play(currentMusic->audioClip);
+    else
+        musicSource->Resume();
     MakeMusicFade(currentMusic->volume);
 }
 

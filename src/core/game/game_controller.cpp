@@ -172,7 +172,10 @@ void GameController::OnPause(bool paused) {
     if (!gameStarted || !GetProgress()) return;
     engine::Guard(this, [&] {
         if (SceneLoader::Instance()->CurrentSceneName() != GameConstants::HO_SCENE) return;
-        paused ? HOEnterController()->ProcessApplicationPause() : HOEnterController()->ProcessApplicationUnpause();
+        if (paused)
+            HOEnterController()->ProcessApplicationPause();
+        else
+            HOEnterController()->ProcessApplicationUnpause();
     });
     if (paused) {
         sessionTimeHandler->OnAppPause();

@@ -87,7 +87,10 @@ void GameController::PlayQuests(const std::string& questID, bool isEventQuests) 
         const struct Flags {
             bool &debug, &passing;
             const bool debugBefore = std::exchange(debug, false);
-            ~Flags() { debug = debugBefore, passing = false; }
+            ~Flags() {
+                debug = debugBefore;
+                passing = false;
+            }
         } flags{ResourceManager::GetGeneralSettings()->DebugMode, isQuestsPassImmediately};
         isQuestsPassImmediately = true;
         if (!isEventQuests) {

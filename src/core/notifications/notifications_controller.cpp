@@ -24,7 +24,11 @@ const Ref<NotificationsSettings>& NotificationsController::Settings() {
 void NotificationsController::ScheduleAllLocalNotifications() {
     if (!RemoteNotifications::IsPushesEnabled() || !Settings()) return;
     for (const Shared<NotificationsItem>& item : settings->items)
-        if (item && item->isEnabled) engine::Guard(this, [&] { kind = item->NotificationKey, item->Notify(); });
+        if (item && item->isEnabled)
+            engine::Guard(this, [&] {
+                kind = item->NotificationKey;
+                item->Notify();
+            });
     engine::Preferences::Save(); // the last id
 }
 

@@ -20,8 +20,12 @@ static void RestLocation(bool rests) {
     for (const Ref<SceneObject>& part : restingLocation)
         if (part) part->SetActive(!rests);
     Windows()->HUDManager->SwitchBuildingIconsActiveState(!rests);
-    if (const auto& buttons = UIBuildingElementsController::Current())
-        rests ? buttons->SetupHideElements() : buttons->SetupShowElements();
+    if (const auto& buttons = UIBuildingElementsController::Current()) {
+        if (rests)
+            buttons->SetupHideElements();
+        else
+            buttons->SetupShowElements();
+    }
     Game()->GardenSceneGameEventsQueue()->SetActive(!rests);
     ActionManager::Instance()->Pause(rests);
     ActionManager::Instance()->isCutSceneOpen = rests;
@@ -51,7 +55,12 @@ static void EndRest() {
 
 Hold LocationRest::Take() {
     static Holds resting;
-    static const Action<bool> onChanged([](bool rests) { rests ? BeginRest() : EndRest(); });
+    static const Action<bool> onChanged([](bool rests) {
+        if (rests)
+            BeginRest();
+        else
+            EndRest();
+    });
     if (resting.Any() && !restingLocation.front()) { // the game has begun anew in the middle of a level
         resting.onChanged.Clear();
         resting.Reset();

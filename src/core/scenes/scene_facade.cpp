@@ -221,7 +221,12 @@ void BuddySceneFacade::SpawnBuddyCharacter() {
         movement->DoNotDeleteAfter();
         movement->SetDirectionImmediately(0);
     }
-    if (const auto ai = buddy->CharacterAI()) hasTime ? ai->LoadStartGameActions(true) : ai->Pause(true);
+    if (const auto ai = buddy->CharacterAI()) {
+        if (hasTime)
+            ai->LoadStartGameActions(true);
+        else
+            ai->Pause(true);
+    }
 }
 
 // Its land is a large picture, which only some windows show besides. It is still seen for a moment.

@@ -56,7 +56,12 @@ void ReadSaveOperation::Do() {
     const auto word = [](std::string_view key) { return Language::Get(key, "Predefined"); };
     const auto ask = [&](const std::string& what, const std::string& text, std::string_view first, Action<> goOn) {
         NativeDialog::Show(word(what + ".Title"), text, word(first), word("StartFailed.Quit"),
-                           Action<bool>([goOn](bool isFirst) { isFirst ? goOn() : engine::App::Quit(); }));
+                           Action<bool>([goOn](bool isFirst) {
+                               if (isFirst)
+                                   goOn();
+                               else
+                                   engine::App::Quit();
+                           }));
     };
     std::string problem = engine::Preferences::Problem();
     if (!problem.empty()) {

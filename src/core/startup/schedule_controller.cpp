@@ -74,7 +74,8 @@ void ScheduleController::Check() {
     for (const Waiting& w : schedules) {
         if (!preset->GetCondition(w.item->Id())) continue;
         const bool isReady = w.item->IsReady();
-        ++allowed, ready += isReady;
+        ++allowed;
+        ready += isReady;
         if (tell) Log::Info(engine::Format("Schedule id: {0} | IsReady: {1}", w.item->Id(), isReady));
     }
     if (ready > 0 && (ready == allowed || now > nextStartWithoutCheckTime)) StartReady(*preset);

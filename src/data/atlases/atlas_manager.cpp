@@ -30,7 +30,10 @@ void AtlasManager::SetSprite(const Ref<engine::Image>& image, const std::string&
 void AtlasManager::AtlasRequest(const std::string& atlasName, const Action<Ref<Atlas>>& callback) {
     std::erase_if(waiting, [](const Waiting& one) { return !one.callback; });
     const auto atlas = atlases.find(atlasName);
-    atlas == atlases.end() ? waiting.push_back({atlasName, callback}) : callback(atlas->second);
+    if (atlas == atlases.end())
+        waiting.push_back({atlasName, callback});
+    else
+        callback(atlas->second);
 }
 
 void AtlasManager::RegisterAtlas(AtlasName name, const Ref<Atlas>& atlas) {

@@ -22,7 +22,10 @@ Shared<HOProgress> HORoomData::GetProgress(int enterId) {
 
 void HORoomData::SetProgress(const Shared<HOProgress>& progress) {
     for (auto& each : hoData)
-        if (each->id == progress->id) return void(each = progress);
+        if (each->id == progress->id) {
+            each = progress;
+            return;
+        }
     hoData.push_back(progress);
 }
 

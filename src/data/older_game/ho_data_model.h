@@ -84,7 +84,10 @@ struct HOTempData {
     HiddenObjectConsumption Consumption;
 
     bool IsEventHO() const { return activeRoomId != 1; }
-    void BeginLesson(TutorialType lesson) { currentTutorial = lesson, currentTutorialAct = 0; }
+    void BeginLesson(TutorialType lesson) {
+        currentTutorial = lesson;
+        currentTutorialAct = 0;
+    }
     void ResetBoosterUsing(); // a level begins
 };
 

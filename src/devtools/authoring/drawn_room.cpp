@@ -43,8 +43,10 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things,
     }
     for (const bool areHard : {true, false})
         for (size_t i = wanted.size(); i-- > 0 && places > 0;)
-            if (wanted[i].isThing && wanted[i].isHard == areHard)
-                wanted.erase(wanted.begin() + std::ptrdiff_t(i)), --places;
+            if (wanted[i].isThing && wanted[i].isHard == areHard) {
+                wanted.erase(wanted.begin() + std::ptrdiff_t(i));
+                --places;
+            }
 
     DrawnRoom room;
     room.spots = engine::Format("# Where things may be, and what is looked for (the form: content/README.md)\n[spots]\n"
@@ -54,9 +56,10 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things,
     for (const std::string& name : drawings) room.spots += engine::Format("{0} 60 stands\n", name);
     std::string heading; // of a little story, if any of it is left
     for (const Line& line : wanted)
-        if (line.isThing)
-            room.spots += heading + line.text + "\n", heading.clear();
-        else
+        if (line.isThing) {
+            room.spots += heading + line.text + "\n";
+            heading.clear();
+        } else
             heading = line.text.empty() ? "" : "\n" + line.text + "\n";
     room.spots += "\n[debris]\n" + debris + "\n[clutter]\n";
 

@@ -106,7 +106,8 @@ void CopiedRoom::Furnish(const std::string& drawn) {
     Change(like + things, bundle + things, {});
     if (!isComplete) return;
     const DrawnRoom room = DrawnRoom::Like(files[0].second, files[1].second, drawings);
-    files[0].second = room.spots, files[1].second = room.things;
+    files[0].second = room.spots;
+    files[1].second = room.things;
 }
 
 // In each language: the room's name, and what its things are called.
@@ -212,7 +213,12 @@ void HOConfigCreator::CreateAllConfigs() {
     CopiedRoom room{number, "ho_" + number + "_" + key, key, before, like, like.substr(like.rfind('_') + 1)};
     for (const PaintersRoom::File& file : painted.files)
         room.files.emplace_back(room.bundle + "/room/" + file.name, file.text);
-    if (!isPainted) drawn.empty() ? room.CopyDrawings() : room.Furnish(drawn);
+    if (!isPainted) {
+        if (drawn.empty())
+            room.CopyDrawings();
+        else
+            room.Furnish(drawn);
+    }
     room.AddNames(hoName, germanName, painted);
     room.AddSettings(questId, isPainted ? garbageTaskLocale : "");
 

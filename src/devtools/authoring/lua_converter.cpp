@@ -252,8 +252,10 @@ PositionConfigNoSprite HOSceneConfigParser::CreateItemConfig(const Records& reco
             place.backgroundItemsOverlay.push_back(image);
         else if (IsShadow(record->name))
             place.shadowImage = image;
-        else
-            place.itemImage = image, place.scale = ConvertToWorldPosition(record->rectScale, true);
+        else {
+            place.itemImage = image;
+            place.scale = ConvertToWorldPosition(record->rectScale, true);
+        }
     }
     return place;
 }

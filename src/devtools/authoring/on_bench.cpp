@@ -82,8 +82,10 @@ std::string RoomOnBench::LayerAt(int order, const std::string& except, const Thi
     std::string next = except;
     int highest = INT_MIN;
     for (const auto& thing : upload->Items()->GetAllInChildren<HiddenObjectMBForEditor>())
-        if (const int its = thing->Place().itemImage.order; thing->id != except && its <= order && its > highest)
-            next = thing->id, highest = its;
+        if (const int its = thing->Place().itemImage.order; thing->id != except && its <= order && its > highest) {
+            next = thing->id;
+            highest = its;
+        }
     return list.Layer(next, layout);
 }
 
@@ -248,7 +250,12 @@ void SceneOnBench::WriteParts(XmlText& layout, Known& known, const std::vector<s
         }
     std::string now;
     for (const std::string& part : with) now += (now.empty() ? "" : " ") + part;
-    if (now != list) now.empty() ? layout.Remove(path, "with") : layout.Set(path, "with", now);
+    if (now != list) {
+        if (now.empty())
+            layout.Remove(path, "with");
+        else
+            layout.Set(path, "with", now);
+    }
 }
 
 std::string SceneOnBench::WriteChanges(XmlText& layout, Known& known) {

@@ -13,9 +13,13 @@ static Vector2 OnDrawing(Vector2 scene) { return MiddleOfDrawing + scene * Vecto
 static SpotsList::Stretch DrawnBetween(Vector2 start, Vector2 end) {
     constexpr float Level = 24; // a hand isn't steadier
     Vector2 a = OnDrawing(start), b = OnDrawing(end);
-    a.x = std::clamp(a.x, 0.f, DrawingWidth), b.x = std::clamp(b.x, 0.f, DrawingWidth);
+    a.x = std::clamp(a.x, 0.f, DrawingWidth);
+    b.x = std::clamp(b.x, 0.f, DrawingWidth);
     SpotsList::Stretch drawn{.from = {std::min(a.x, b.x), a.y}, .to = {std::max(a.x, b.x), a.y}};
-    if (std::abs(a.y - b.y) > Level) drawn.headroom = std::abs(a.y - b.y), drawn.hangs = b.y > a.y;
+    if (std::abs(a.y - b.y) > Level) {
+        drawn.headroom = std::abs(a.y - b.y);
+        drawn.hangs = b.y > a.y;
+    }
     if (drawn.hangs && drawn.to.x - drawn.from.x < Level) drawn.from.x = drawn.to.x = a.x;
     return drawn;
 }
@@ -82,7 +86,8 @@ void Stretches::Drag(Vector2 place) {
     Show();
     SpotsList::Stretch moved = held ? *held : DrawnBetween(start, place);
     const Vector2 way = held ? WayOf(*held, start, place) : Vector2();
-    moved.from += way, moved.to += way;
+    moved.from += way;
+    moved.to += way;
     Lay(moved);
 }
 

@@ -86,7 +86,11 @@ void HiddenObjectMBForEditor::Describe(ClassInfo<HiddenObjectMBForEditor>& c) {
 }
 
 void HiddenObjectMBForEditor::SetData(int scene, int level, std::string itemId, int layout, std::string name) {
-    sceneId = scene, levelId = level, id = std::move(itemId), positionIndex = layout, objectName = std::move(name);
+    sceneId = scene;
+    levelId = level;
+    id = std::move(itemId);
+    positionIndex = layout;
+    objectName = std::move(name);
 }
 
 static Ref<HOGarbageSceneConfigNoSprite> DebrisWith(const HiddenObjectMBForEditor& thing) {
@@ -133,7 +137,9 @@ void InteractiveObjectMBInEditor::Describe(ClassInfo<InteractiveObjectMBInEditor
 }
 
 void InteractiveObjectMBInEditor::SetData(int scene, int level, int indexInIteractiveArray) {
-    sceneId = scene, levelId = level, indexInSceneConfig = indexInIteractiveArray;
+    sceneId = scene;
+    levelId = level;
+    indexInSceneConfig = indexInIteractiveArray;
 }
 
 void InteractiveObjectMBInEditor::Click() {

@@ -243,8 +243,10 @@ Ref<SceneObject> Workshop::ThingAt(Vector2 screen) const {
         const Vector2 size = picture->Sprite()->Size(), place = point - Vector2{area.x, area.y};
         if (picture->Sprite()->OpacityAt({place.x / area.width * size.x, place.y / area.height * size.y}) < 0.1f)
             continue;
-        if (const Ref<SceneObject> thing = bench->ThingOf(picture->Object()))
-            found = thing, highest = picture->SortingOrder();
+        if (const Ref<SceneObject> thing = bench->ThingOf(picture->Object())) {
+            found = thing;
+            highest = picture->SortingOrder();
+        }
     }
     return found;
 }
@@ -274,7 +276,10 @@ void Workshop::Choose(const Ref<SceneObject>& thing) {
         const engine::Class* itsClass = Classes::Find(name);
         if (!itsClass || !itsClass->IsA(engine::ClassOf<Component>())) return Say("There is no tool " + name);
         const auto add = [&] { chosen->AddComponent(*itsClass); };
-        bench->IsCooked() ? add() : void(Change(add));
+        if (bench->IsCooked())
+            add();
+        else
+            Change(add);
         Choose(chosen);
         parts->SetVerticalPosition(0);
     });
@@ -287,7 +292,10 @@ bool Workshop::Change(const std::function<void()>& change) {
     Say(WordsOf(change));
     if (!thing) return true;
     const std::string wrong = bench->Write(*thing);
-    if (!wrong.empty()) return Say(wrong), false;
+    if (!wrong.empty()) {
+        Say(wrong);
+        return false;
+    }
     if (bench->IsCooked()) Cook();
     return true;
 }
@@ -335,10 +343,16 @@ void Workshop::ShowPlaces(bool shown) {
     layouts->Parent()->SetActive(!shown);
     SceneObject& view = camera->Object();
     if (!shown) {
-        if (places) camera->size = sizeBefore, view.SetPosition(placeBefore);
+        if (places) {
+            camera->size = sizeBefore;
+            view.SetPosition(placeBefore);
+        }
         return places.reset();
     }
-    if (!places) sizeBefore = camera->size, placeBefore = view.Position();
+    if (!places) {
+        sizeBefore = camera->size;
+        placeBefore = view.Position();
+    }
     Choose({});
     const auto room = RoomInScene();
     places = std::make_unique<Stretches>(wanted, room->Object().Find("places"), room->Object().Find("place"));
@@ -417,7 +431,10 @@ void Workshop::OnCooked(const std::string& complaints) {
     Say(said);
     if (!complaints.empty()) std::fputs(complaints.c_str(), stderr);
     if (isCarrying || (!std::exchange(isDealt, false) && !complaints.empty())) return;
-    if (!next.empty()) wanted = std::exchange(next, ""), layout = 1;
+    if (!next.empty()) {
+        wanted = std::exchange(next, "");
+        layout = 1;
+    }
     const std::string name = chosen ? chosen->Name() : "";
     ClearRoom(); // what is shown would keep the bundle's old files
     for (const std::string& bundle : {wanted, std::string("ho_configs")}) {

@@ -137,7 +137,10 @@ bool XmlText::Remove(const std::string& path) {
     const Part whole = Whole(tag.start);
     size_t start = whole.start, end = start + whole.length;
     const size_t before = text.find_last_not_of(" \t", start - 1);
-    if (before != text.npos && text[before] == '\n' && text.compare(end, 1, "\n") == 0) start = before + 1, ++end;
+    if (before != text.npos && text[before] == '\n' && text.compare(end, 1, "\n") == 0) {
+        start = before + 1;
+        ++end;
+    }
     text.erase(start, end - start);
     Parse();
     return true;
@@ -168,7 +171,10 @@ bool XmlText::Add(const std::string& path, const std::string& element) {
         const Part whole = Whole(tag.start);
         const size_t close = text.rfind("</", whole.start + whole.length),
                      before = text.find_last_not_of(" \t", close - 1);
-        text[before] == '\n' ? text.insert(before + 1, lines) : text.insert(close, "\n" + lines + indent);
+        if (text[before] == '\n')
+            text.insert(before + 1, lines);
+        else
+            text.insert(close, "\n" + lines + indent);
     }
     Parse();
     return true;

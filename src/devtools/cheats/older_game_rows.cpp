@@ -95,14 +95,19 @@ static const OlderWindow olderWindows[] = {
     {"won, for stars",
      [] {
          const auto won = MakeShared<FinishStarData>();
-         won->score = 31000, won->timeBonusScore = 1400, won->reward = 40, won->starCount = 1;
-         won->startPercent = 0.1f, won->currentPercent = 0.2f;
+         won->score = 31000;
+         won->timeBonusScore = 1400;
+         won->reward = 40;
+         won->starCount = 1;
+         won->startPercent = 0.1f;
+         won->currentPercent = 0.2f;
          ClassicWindows::ShowFinish(won);
      }},
     {"won, for coins",
      [] {
          const auto won = MakeShared<FinishCoinData>();
-         won->reward = 120, won->timeBonusReward = 45;
+         won->reward = 120;
+         won->timeBonusReward = 45;
          ClassicWindows::ShowFinish(won);
      }},
     {"lost",

@@ -93,8 +93,12 @@ int MovesNeeded(const Match3Level::LevelBalance& entry, int game) {
         const std::optional<MachinePlayer::Turn> turn = player.Choose();
         if (!turn) continue;
         needed = std::max(needed, Plenty - Logic()->MovesCount() + 1);
-        if (turn->side == Side::Null) BareBoard::Tap(*turn->slot);
-        turn->side == Side::Null ? BareBoard::Tap(*turn->slot) : BareBoard::Swap(*turn->slot, turn->side);
+        if (turn->side == Side::Null) {
+            BareBoard::Tap(*turn->slot);
+            BareBoard::Tap(*turn->slot); // a power-up takes two
+        } else {
+            BareBoard::Swap(*turn->slot, turn->side);
+        }
     }
     if (needed <= GivingUp) throw std::runtime_error("no move can be made on\n" + BoardText::Now());
     return needed;

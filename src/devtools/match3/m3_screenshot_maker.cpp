@@ -10,7 +10,9 @@
 
 void M3ScreenshotMaker::Run(int start, int end, float seconds) {
     loading.Stop();
-    currentIndex = start, endIndex = end, waitTime = seconds;
+    currentIndex = start;
+    endIndex = end;
+    waitTime = seconds;
     loading = StartRoutine(LoadLevel(start));
 }
 

@@ -162,7 +162,10 @@ std::optional<MachinePlayer::Turn> MachinePlayer::Choose() {
     const auto consider = [&](Turn turn, int worth) {
         worth = 4 * worth + whim.Range(0, 4);
         if (whim.Range(0, 2)) worth -= 100'000; // overlooked, unless there is nothing else
-        if (worth > bestWorth) best = turn, bestWorth = worth;
+        if (worth > bestWorth) {
+            best = turn;
+            bestWorth = worth;
+        }
     };
     const Glance glance;
     for (const Move& move : FindMoves())

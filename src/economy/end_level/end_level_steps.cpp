@@ -89,12 +89,21 @@ template <class Process, bool (*applies)() = Always> struct Setting : AnimationS
 // Asks a row to play; where there is no such row, it is done.
 template <class Row, void (Row::*play)(Action<>), void (Row::*skip)(Action<>) = nullptr>
 struct RowProcess : EndLevelDialogAnimationProcess {
-    void Start() override { AnimationProcess::Start(), Ask(play); }
-    void Skip() override { AnimationProcess::Skip(), Ask(skip); }
+    void Start() override {
+        AnimationProcess::Start();
+        Ask(play);
+    }
+    void Skip() override {
+        AnimationProcess::Skip();
+        Ask(skip);
+    }
     void Ask(void (Row::*operation)(Action<>)) {
         if (!operation) return;
         const Ref<Row> row = EndLevelDialog().template GetUIEarnedHOItem<Row>();
-        row ? (*row.*operation)(Done()) : Complete();
+        if (row)
+            (*row.*operation)(Done());
+        else
+            Complete();
     }
 };
 
@@ -118,14 +127,26 @@ using DailyTaskSendPointsProcess = RowProcess<Tasks, &Tasks::SendDailyTaskPoints
 using SendRewardsProcess = RowProcess<UIProductsEarnedHOItem, &UIProductsEarnedHOItem::SendRewards>;
 
 struct RewardsShowProcess : EndLevelDialogAnimationProcess {
-    void Start() override { AnimationProcess::Start(), EndLevelDialog().ActiveRewardBlock(Done(), true); }
-    void Skip() override { AnimationProcess::Skip(), EndLevelDialog().ActiveRewardBlock(Done(), true); }
+    void Start() override {
+        AnimationProcess::Start();
+        EndLevelDialog().ActiveRewardBlock(Done(), true);
+    }
+    void Skip() override {
+        AnimationProcess::Skip();
+        EndLevelDialog().ActiveRewardBlock(Done(), true);
+    }
 };
 
 // Skipped, it still waits for its turn.
 struct ShowButtonBlockProcess : EndLevelDialogAnimationProcess {
-    void Start() override { AnimationProcess::Start(), EndLevelDialog().ActiveButtonBlock(Done(), true); }
-    void Skip() override { AnimationProcess::Skip(), EndLevelDialog().ActiveButtonBlockSkip(Done()); }
+    void Start() override {
+        AnimationProcess::Start();
+        EndLevelDialog().ActiveButtonBlock(Done(), true);
+    }
+    void Skip() override {
+        AnimationProcess::Skip();
+        EndLevelDialog().ActiveButtonBlockSkip(Done());
+    }
 };
 
 // While it offers a film, the show stands still.
@@ -133,7 +154,10 @@ struct ShowAdsPopupProcess : EndLevelDialogAnimationProcess {
     void Start() override {
         AnimationProcess::Start();
         const auto& offer = EndLevelDialog().AdUIItem();
-        offer && offer->CanViewAd() ? EndLevelDialog().ShowAdItem() : Complete();
+        if (offer && offer->CanViewAd())
+            EndLevelDialog().ShowAdItem();
+        else
+            Complete();
     }
 };
 
@@ -157,7 +181,10 @@ template <class Window, std::string (*id)(), void (Window::*play)(Action<>)> str
     void Start() override {
         AnimationProcess::Start();
         const Ref<Window> window = Windows()->GetWindow<Window>(id());
-        window ? (*window.*play)(Done()) : Complete();
+        if (window)
+            (*window.*play)(Done());
+        else
+            Complete();
     }
 };
 

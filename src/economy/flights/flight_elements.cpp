@@ -46,16 +46,21 @@ void AddUsualFlightElement(SceneObject& view, RewardType type) {
     switch (type) {
     case Coins:
     case DynamicCoinReward:
-        return void(view.Add<UIFlightElementRewardCoin>());
+        view.Add<UIFlightElementRewardCoin>();
+        return;
     case Keys:
-        return void(view.Add<UIFlightElementRewardKey>());
+        view.Add<UIFlightElementRewardKey>();
+        return;
     case Star:
-        return void(view.Add<UIFlightElementRewardStar>());
+        view.Add<UIFlightElementRewardStar>();
+        return;
     case Energy:
     case BarsOfEnergy:
-        return void(view.Add<UIFlightElementRewardEnergy>());
+        view.Add<UIFlightElementRewardEnergy>();
+        return;
     case EnergyLimit:
-        return void(view.Add<UIFlightElementRewardLimitEnergy>());
+        view.Add<UIFlightElementRewardLimitEnergy>();
+        return;
     case RandomCoins:
         return flyTo("coins");
     case LivesRefill:

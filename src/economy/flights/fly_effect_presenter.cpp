@@ -86,7 +86,10 @@ void FlyEffectItemPresenter::Land(bool hurried) {
     OnFlyEnd.Raise();
     if (const Shared<CounterEffect> waiting = waitingCounter) {
         TakeCounter();
-        hurried ? waiting->EndCounting() : waiting->StartCounting();
+        if (hurried)
+            waiting->EndCounting();
+        else
+            waiting->StartCounting();
     } else if (!counter) {
         End();
     }
@@ -149,7 +152,10 @@ void SequencePresenter::Play() {
         isComplete = true;
         End();
     };
-    if (sequence.empty()) return OnFlyEnd.Raise(), end();
+    if (sequence.empty()) {
+        OnFlyEnd.Raise();
+        return end();
+    }
 
     starts = FlightSpace::Hurriable(engine::Tween::Sequence());
     for (size_t i = 0; i + 1 < sequence.size(); ++i)

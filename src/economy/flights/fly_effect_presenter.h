@@ -10,7 +10,12 @@ class ClipPlayer;
 // A moment that comes once. Who asks to be told of it afterwards is told at once.
 class Moment {
 public:
-    void Add(Action<> action) { passed ? action() : waiting.Add(std::move(action)); }
+    void Add(Action<> action) {
+        if (passed)
+            action();
+        else
+            waiting.Add(std::move(action));
+    }
     template <class T, class F> void Add(T* object, F operation) { Add(Action<>(object, operation)); }
     void Raise() {
         passed = true;

@@ -43,7 +43,10 @@ void MailSystem::ClaimMail(const Shared<Mail>& claimed, bool instantMail) {
 }
 
 Ref<UIBaseMailPopup> MailSystem::AddMailAndOpen(const Shared<Mail>& mail, PopupCallback onClose) {
-    if (!mail) return Log::Error("Mail == null"), nullptr;
+    if (!mail) {
+        Log::Error("Mail == null");
+        return nullptr;
+    }
     const Ref<UIBaseMailPopup> window = Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId);
     if (window) window->OpenMailPopup(mail, std::move(onClose));
     return window;

@@ -91,7 +91,10 @@ void TournamentAddPointsProcess::Start() {
     for (FlyEffectTournamentData& record : flyEffects) {
         const Ref<TournamentPart> part = record.tournamentEventItem->MainTournamentPart();
         for (const auto& [type, rank] : {std::pair(_day3, 1), {_bonusTime, 1}, {_team, 2}, {_royal, 3}})
-            if (part && part->type == type) record.index = rank, record.currentTournamentType = type;
+            if (part && part->type == type) {
+                record.index = rank;
+                record.currentTournamentType = type;
+            }
     }
     std::ranges::stable_sort(flyEffects, {}, &FlyEffectData::index);
     AnimatedRewardProcess::Start();
@@ -114,7 +117,10 @@ void TournamentAddPointsProcess::Fly(const FlyEffectTournamentData& record, Acti
     Shared<IFlyEffectPresenter> items;
     if (part && record.isShowingFlyItem)
         items = part->GetTournamentItemFlyEffectMainUI(*icon, record.prevPoints, record.prevPoints + record.pointsInHO);
-    items ? items->OnFlyEnd.Add(showText) : showText();
+    if (items)
+        items->OnFlyEnd.Add(showText);
+    else
+        showText();
 }
 
 void TournamentAddPointsProcess::Complete() {
@@ -150,7 +156,10 @@ void ToyShopRewardProcess::Fly(const FlyEffectToyShopData& record, Action<> next
                 scale, way.speedCoeficient)
                 ->OnFlyEnd.Add(next);
         };
-        if (atEndOfLevel->startDelay > 0) return void(InvokeHelper::Invoke(start, atEndOfLevel->startDelay));
+        if (atEndOfLevel->startDelay > 0) {
+            InvokeHelper::Invoke(start, atEndOfLevel->startDelay);
+            return;
+        }
         return start();
     }
     fly({.startPosition = FlightSpace::Layer().Position(),

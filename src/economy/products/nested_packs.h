@@ -83,7 +83,10 @@ private:
     }
     void ShareIds() {
         for (const Ref<T>& child : childPacks)
-            if (child) child->SetSourceId(sourceId), child->SetSourceTypeId(sourceTypeId);
+            if (child) {
+                child->SetSourceId(sourceId);
+                child->SetSourceTypeId(sourceTypeId);
+            }
     }
     std::vector<Shared<T>> ownPacks;
 };

@@ -192,7 +192,10 @@ std::vector<Product> PayForPlenty(std::vector<Product> products) {
     });
     if (instead.count == 0) return products;
     const auto coins = std::ranges::find(products, RewardType::Coins, &Product::Type);
-    coins == products.end() ? products.push_back(instead) : void(coins->count += instead.count);
+    if (coins == products.end())
+        products.push_back(instead);
+    else
+        coins->count += instead.count;
     return products;
 }
 

@@ -10,7 +10,10 @@ namespace {
 // From the first token of an element to its last.
 std::optional<RewardDataOldFormat> ReadSentReward(engine::JsonReader& in, std::string_view typeField) {
     using engine::Token;
-    if (in.Current() != Token::Map) return in.Skip(), std::nullopt;
+    if (in.Current() != Token::Map) {
+        in.Skip();
+        return std::nullopt;
+    }
     RewardDataOldFormat sent;
     std::optional<RewardType> type;
     while (in.Next() == Token::Key) {

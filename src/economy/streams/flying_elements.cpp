@@ -61,7 +61,10 @@ void UIFlyingElementsAnimation::Landed(size_t index, int amount) {
 
 void UIFlyingElementsAnimation::KillAnimation() {
     for (Icon& icon : icons)
-        if (!icon.departed) icon.landed = true, icon.flight.Kill();
+        if (!icon.departed) {
+            icon.landed = true;
+            icon.flight.Kill();
+        }
     FinishIfAllLanded();
 }
 

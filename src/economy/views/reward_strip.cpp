@@ -68,8 +68,12 @@ void UIRouletteReward::Describe(ClassInfo<UIRouletteReward>& c) {
 
 void UIRouletteReward::SetData(const Ref<Products::ProductsPack>& pack) {
     shown.products = pack ? pack->products : std::vector<Products::Product>();
-    for (const Ref<UIBaseRouletteRewardElement>& slot : elements)
-        pack ? slot->SetData(*pack) : slot->Object().SetActive(false);
+    for (const Ref<UIBaseRouletteRewardElement>& slot : elements) {
+        if (pack)
+            slot->SetData(*pack);
+        else
+            slot->Object().SetActive(false);
+    }
 }
 
 void UIRouletteReward::PlayRewardAnimation(RewardAnimController& rewAnimController, Action<> callback) {
@@ -79,7 +83,10 @@ void UIRouletteReward::PlayRewardAnimation(RewardAnimController& rewAnimControll
     };
     for (const Ref<UIBaseRouletteRewardElement>& slot : elements) {
         const Products::Product* product = slot->GetRewardFromRewardList(shown);
-        product && slot->animElement ? slot->animElement->Play(*product, rewAnimController, landed) : landed();
+        if (product && slot->animElement)
+            slot->animElement->Play(*product, rewAnimController, landed);
+        else
+            landed();
     }
     landed();
 }

@@ -26,7 +26,10 @@ void DetailRewardDialog::OnOpen(const Params& param) {
     } else if (const auto* products = param.Get<std::vector<Products::Product>>(0)) {
         for (const Products::Product& product : *products) {
             const Ref<UIBaseProduct> mould = mouldGetter ? mouldGetter->GetUiPrefab(product.Type()) : nullptr;
-            mould ? mould->CopyFor(product, rewardsRoot.Get()) : product.MakeView(rewardsRoot.Get());
+            if (mould)
+                mould->CopyFor(product, rewardsRoot.Get());
+            else
+                product.MakeView(rewardsRoot.Get());
         }
     }
     bg->SetWidth(nullWidth + elementWidth * float(rewardsRoot->ChildCount()));

@@ -9,7 +9,10 @@ void GiftRewardDialog::Describe(ClassInfo<GiftRewardDialog>& c) {
 }
 
 void GiftRewardDialog::Present() {
-    giftBox->Close({this, [this] { DropProducts(0), SetTime(); }});
+    giftBox->Close({this, [this] {
+                        DropProducts(0);
+                        SetTime();
+                    }});
 }
 
 void GiftRewardDialog::OnOpenGiftBox() { giftBox->Open(); }

@@ -61,7 +61,10 @@ void UpdateGameRewardDialog::Describe(ClassInfo<UpdateGameRewardDialog>& c) {
 }
 
 void UpdateGameRewardDialog::Present() {
-    giftBox->Close({this, [this] { DropProducts(0), SetTime(); }});
+    giftBox->Close({this, [this] {
+                        DropProducts(0);
+                        SetTime();
+                    }});
 }
 
 void UpdateGameRewardDialog::OnOpenGiftBox() { giftBox->Open(); }

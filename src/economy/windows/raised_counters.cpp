@@ -16,8 +16,10 @@ void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alr
           std::pair(RewardType::Star, HudCounters::Stars), std::pair(RewardType::Energy, HudCounters::Energy)}) {
         int64_t gain = 0, balance = 0;
         for (const Products::Product& product : gains)
-            if (product.Source() && product.Type() == type)
-                gain += product.Count(), balance = product.Source()->GetProductBalance();
+            if (product.Source() && product.Type() == type) {
+                gain += product.Count();
+                balance = product.Source()->GetProductBalance();
+            }
         if (gain <= 0) continue;
         heldBack.push_back(HudCounters::HoldBack(counter));
         if (alreadyGranted) HudCounters::Show(counter, int(std::max<int64_t>(balance - gain, 0)));

@@ -139,15 +139,29 @@ void RewardDialog::SendElements() {
     const auto flying = MakeShared<size_t>(uiProducts.size());
     const Action<> landed(this, [this, flying, data = rewardDialogData] {
         if (--*flying > 0) return;
-        data == rewardDialogData&& isSending ? LastItemSend() : data->OnLastProductEndFlyght();
+        if (data == rewardDialogData && isSending)
+            LastItemSend();
+        else
+            data->OnLastProductEndFlyght();
     });
     if (!closeAfterSend) {
-        for (const Ref<UIBaseProduct>& view : std::vector(uiProducts)) view ? view->Fly(landed) : landed();
+        for (const Ref<UIBaseProduct>& view : std::vector(uiProducts)) {
+            if (view)
+                view->Fly(landed);
+            else
+                landed();
+        }
         return;
     }
     show = FlightSpace::Hurriable(engine::Tween::Sequence());
     for (const Ref<UIBaseProduct>& view : uiProducts)
-        show.Call([view, landed] { view ? view->Fly(landed) : landed(); }).Wait(SendInterval);
+        show.Call([view, landed] {
+                if (view)
+                    view->Fly(landed);
+                else
+                    landed();
+            })
+            .Wait(SendInterval);
     // The garden comes back into view while they fly.
     show.Call(this, [this] {
         for (const Ref<engine::Tweens>& part : Object().GetAllInChildren<engine::Tweens>())

@@ -38,7 +38,10 @@ AnimatedField::AnimatedField(SceneObject& object, std::string_view name) {
         own = Active;
     if (own) {
         owner = &object;
-        if (name == "angle") first = 2, count = 1;
+        if (name == "angle") {
+            first = 2;
+            count = 1;
+        }
         if (!count) count = own == Active ? 1 : 3;
         return;
     }
@@ -67,7 +70,9 @@ bool AnimatedField::Switches() const {
 
 int AnimatedField::GetAll(float* into) const {
     const auto copy = [into](Vector3 v) {
-        into[0] = v.x, into[1] = v.y, into[2] = v.z;
+        into[0] = v.x;
+        into[1] = v.y;
+        into[2] = v.z;
         return 3;
     };
     SceneObject* object = own ? static_cast<SceneObject*>(owner.Get()) : nullptr;

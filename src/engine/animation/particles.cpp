@@ -208,8 +208,12 @@ void ParticleEmitter::PlayAll(const SceneObject& object) {
 }
 
 void ParticleEmitter::StopAll(const SceneObject& object, bool clear) {
-    for (const Ref<ParticleEmitter>& one : object.GetAllInChildren<ParticleEmitter>())
-        clear ? one->Clear() : one->Stop();
+    for (const Ref<ParticleEmitter>& one : object.GetAllInChildren<ParticleEmitter>()) {
+        if (clear)
+            one->Clear();
+        else
+            one->Stop();
+    }
 }
 
 // ---- In a scene or on a canvas

@@ -395,7 +395,10 @@ Tween Tween::Path(const Ref<SceneObject>& object, std::vector<Vector3> points, f
     };
     way->set = [target, local](const float* from) {
         const Vector3 at(from[0], from[1], from[2]);
-        local ? target->SetLocalPosition(at) : target->SetPosition(at);
+        if (local)
+            target->SetLocalPosition(at);
+        else
+            target->SetPosition(at);
     };
     return Add(std::move(way), target, seconds);
 }
@@ -572,7 +575,10 @@ const Tween& Tween::WaitFirst(float seconds) const {
     Row* row = AsRow();
     if (!row) return *this;
     const double wait = std::max(seconds, 0.f);
-    for (Row::Part& part : row->parts) part.start += wait, part.end += wait;
+    for (Row::Part& part : row->parts) {
+        part.start += wait;
+        part.end += wait;
+    }
     row->duration += wait;
     row->lastStart += wait;
     return *this;

@@ -25,7 +25,10 @@ Tween AuthoredTween::Make(const Component& owner) const {
         &object, count, [changed](float* into) { changed.Get(into); },
         [changed, count](const float* now) { changed.Set(now, count); }, end, seconds);
     tween.Id(id).Target(&owner.Object()).Delay(delay).Loops(loops, loop).Keep().Paused();
-    curve.IsEmpty() ? tween.Ease(ease) : tween.Ease(curve);
+    if (curve.IsEmpty())
+        tween.Ease(ease);
+    else
+        tween.Ease(curve);
     if (relative) tween.Relative();
     if (unscaled) tween.Unscaled();
     if (given = ParseNumbers(from, start); given) {

@@ -167,7 +167,10 @@ bool Journey::Step() {
             failure.clear();
             sawError = false;
         }
-        if (isTold) std::puts((outcome == Outcome::Done ? "held" : "failed" + seen).c_str()), std::fflush(stdout);
+        if (isTold) {
+            std::puts((outcome == Outcome::Done ? "held" : "failed" + seen).c_str());
+            std::fflush(stdout);
+        }
         since = -1;
         phase = 0;
         seen.clear();

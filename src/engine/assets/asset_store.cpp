@@ -33,7 +33,8 @@ int SharedFolders(std::string_view a, std::string_view b) {
     for (int shared = 0;; ++shared) {
         const size_t endA = a.rfind('/'), endB = b.rfind('/');
         if (endA == a.npos || endB == b.npos) return shared;
-        a = a.substr(0, endA), b = b.substr(0, endB);
+        a = a.substr(0, endA);
+        b = b.substr(0, endB);
         if (FileName(a) != FileName(b)) return shared;
     }
 }
@@ -71,7 +72,10 @@ struct AssetStore::Bundle {
             for (const std::string* path : found->second) {
                 if (std::find(extensions.begin(), extensions.end(), Extension(*path)) == extensions.end()) continue;
                 const int shared = SharedFolders(*path, wanted);
-                if (shared > most) best = path, most = shared;
+                if (shared > most) {
+                    best = path;
+                    most = shared;
+                }
             }
         }
         return best;

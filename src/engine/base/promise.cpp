@@ -29,8 +29,12 @@ void Promise::Finish(State newState, std::exception_ptr reason) {
     state = newState;
     failure = std::move(reason);
     progressHandlers.clear();
-    for (const Handler& handler : std::exchange(handlers, {}))
-        state == State::Resolved ? handler.settled() : handler.rejected(failure);
+    for (const Handler& handler : std::exchange(handlers, {})) {
+        if (state == State::Resolved)
+            handler.settled();
+        else
+            handler.rejected(failure);
+    }
 }
 
 void Promise::Settle() { Finish(State::Resolved, nullptr); }

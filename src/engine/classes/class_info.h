@@ -67,7 +67,9 @@ struct Field {
     }
     // Bits and place in a packed record.
     Field& Packed(int atIndex, int itsShift = 0, int itsMask = 0x7fffffff) {
-        index = atIndex, shift = itsShift, mask = itsMask;
+        index = atIndex;
+        shift = itsShift;
+        mask = itsMask;
         return *this;
     }
 };
@@ -188,9 +190,10 @@ public:
                 createWatched = []() -> Watched* { return new T(); };
             else if constexpr (requires(T & record) { record.weak_from_this(); })
                 createShared = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-            else
-                createRecord = []() -> void* { return new T(); },
+            else {
+                createRecord = []() -> void* { return new T(); };
                 destroyRecord = [](void* r) { delete static_cast<T*>(r); };
+            }
         }
     }
 

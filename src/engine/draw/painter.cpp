@@ -449,7 +449,10 @@ bool Painter::Draw(std::span<const View> views) {
     size_t first = 0, firstBatch = 0;
     for (size_t i = 0; i < views.size(); i++) {
         if (views[i].target || views[i].viewport != Rect{0, 0, 1, 1}) continue;
-        if (const auto seen = r.passes[i]->batches.FirstSeen(Frame(views[i]).rows)) first = i, firstBatch = *seen;
+        if (const auto seen = r.passes[i]->batches.FirstSeen(Frame(views[i]).rows)) {
+            first = i;
+            firstBatch = *seen;
+        }
     }
     for (size_t i = 0; i < views.size(); i++)
         if (i >= first || views[i].target) r.DrawView(views[i], *r.passes[i], i == first ? firstBatch : 0);

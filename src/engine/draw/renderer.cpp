@@ -66,9 +66,10 @@ struct CameraView {
 
 void SortingLayers::Set(std::vector<std::string> names) {
     const auto found = std::find(names.begin(), names.end(), "Default");
-    if (found == names.end())
-        names.insert(names.begin(), "Default"), defaultLayer = 0;
-    else
+    if (found == names.end()) {
+        names.insert(names.begin(), "Default");
+        defaultLayer = 0;
+    } else
         defaultLayer = int(found - names.begin());
     LayerNames() = std::move(names);
 }
@@ -246,7 +247,13 @@ void Renderer::UpdateAll() {
         const Ref<SceneObject> object = &r->Object();
         for (size_t i = 0; object && i < object->Components().size(); i++) {
             Component* c = object->Components()[i];
-            if (c->IsPresent()) Guard(c, [&] { seen ? c->OnVisible() : c->OnInvisible(); });
+            if (c->IsPresent())
+                Guard(c, [&] {
+                    if (seen)
+                        c->OnVisible();
+                    else
+                        c->OnInvisible();
+                });
         }
     }
 }

@@ -203,7 +203,10 @@ std::unique_ptr<Atlas> Atlas::Read(std::string_view text, const std::string& nam
         // Most of the page decides; the few sprites that want more ask for it when they are shown.
         float area = 0, scales = 0;
         for (const Entry& e : index.entries)
-            if (e.page == i) area += e.rect[2] * e.rect[3], scales += e.rect[2] * e.rect[3] * e.scale;
+            if (e.page == i) {
+                area += e.rect[2] * e.rect[3];
+                scales += e.rect[2] * e.rect[3] * e.scale;
+            }
         pages.push_back(Surface::FromSource(int(index.sizes[i][0]), int(index.sizes[i][1]), sourceOf(file),
                                             std::move(smaller), area > 0 ? scales / area / index.zoom : 1));
     }

@@ -87,7 +87,10 @@ Surface::~Surface() {
 }
 
 void Surface::ReleaseAll() {
-    for (Surface* s : All()) s->Release(), s->lastShown = 0;
+    for (Surface* s : All()) {
+        s->Release();
+        s->lastShown = 0;
+    }
 }
 
 std::shared_ptr<Surface> Surface::FromSource(int width, int height, Source source, std::vector<Source> smaller,
@@ -236,7 +239,10 @@ std::function<Surface::Texture()> Surface::Reader(int from) const {
         PutLevels(stored - from, *small, last - stored);
         for (int level = from; level < stored && name; level++) {
             const auto put = [&](int top, const Pixels& strip) { PutStrip(level - from, top, strip); };
-            if (!sources[size_t(level)](SideAt(w, level), SideAt(h, level), put)) glDeleteTextures(1, &name), name = 0;
+            if (!sources[size_t(level)](SideAt(w, level), SideAt(h, level), put)) {
+                glDeleteTextures(1, &name);
+                name = 0;
+            }
         }
         glBindTexture(GL_TEXTURE_2D, 0);
         return Texture{name, isOpaque};

@@ -97,7 +97,10 @@ std::optional<std::string> Files::Read(const std::string& path, std::string& pro
     const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC)};
     struct stat info;
     if (file.fd < 0 || ::fstat(file.fd, &info) != 0) return fail();
-    if (!S_ISREG(info.st_mode)) return errno = EISDIR, fail();
+    if (!S_ISREG(info.st_mode)) {
+        errno = EISDIR;
+        return fail();
+    }
     std::string bytes(size_t(info.st_size), '\0');
     size_t read = 0;
     while (read < bytes.size()) {

@@ -58,11 +58,20 @@ bool ReadColor(std::string_view s, Color& color) {
                                {"blue", 0x0000FF},  {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"purple", 0x800080},
                                {"grey", 0x808080},  {"brown", 0xA52A2A}};
     for (const Named& n : names)
-        if (n.name == s) return color = Color::Hex(n.rgb), true;
+        if (n.name == s) {
+            color = Color::Hex(n.rgb);
+            return true;
+        }
     uint32_t value;
     if (s.empty() || s[0] != '#' || !ReadHex(s.substr(1), value)) return false;
-    if (s.size() == 7) return color = Color::Hex(value), true;
-    if (s.size() == 9) return color = Color::Hex(value >> 8, float(value & 255) / 255), true;
+    if (s.size() == 7) {
+        color = Color::Hex(value);
+        return true;
+    }
+    if (s.size() == 9) {
+        color = Color::Hex(value >> 8, float(value & 255) / 255);
+        return true;
+    }
     return false;
 }
 
@@ -198,9 +207,15 @@ bool TextLayout::ReadTag(std::string_view tag, Tags& tags) {
         for (size_t i = tags.open.size(); i-- > 0;) {
             if (tags.open[i].first != name) continue;
             const TagStyle before = tags.open[i].second;
-            if (name == "color") now.color = before.color, now.ownColor = before.ownColor;
+            if (name == "color") {
+                now.color = before.color;
+                now.ownColor = before.ownColor;
+            }
             if (name == "alpha") now.alpha = before.alpha;
-            if (name == "size") now.scale = before.scale, now.fixedSize = before.fixedSize;
+            if (name == "size") {
+                now.scale = before.scale;
+                now.fixedSize = before.fixedSize;
+            }
             if (name == "b") now.bold = before.bold;
             if (name == "i") now.italic = before.italic;
             if (name == "link") tags.link = -1;
@@ -303,7 +318,9 @@ void TextLayout::ShapeAll() {
         static std::vector<FriBidiCharType> types;
         static std::vector<FriBidiBracketType> brackets;
         static std::vector<FriBidiLevel> levels;
-        types.resize(count), brackets.resize(count), levels.resize(count);
+        types.resize(count);
+        brackets.resize(count);
+        levels.resize(count);
         const auto* const codes = reinterpret_cast<const FriBidiChar*>(letters.data());
         fribidi_get_bidi_types(codes, FriBidiStrIndex(count), types.data());
         fribidi_get_bracket_types(codes, FriBidiStrIndex(count), types.data(), brackets.data());
@@ -491,7 +508,10 @@ bool TextLayout::Break(float base, float width, float height, std::vector<TextLi
 // Breaks the same number of lines again, so that no word is left alone in the last.
 void TextLayout::Balance(float width) {
     const size_t count = lines.size();
-    if (count == 2) return void(Break(size, width, NoLimit, lines, extent, BestOfTwoLines(width)));
+    if (count == 2) {
+        Break(size, width, NoLimit, lines, extent, BestOfTwoLines(width));
+        return;
+    }
     static std::vector<float> left;
     left.assign(1, 0);
     for (size_t i = 0; i < characters.size(); i++) left.push_back(left.back() + Advance(i, size));
@@ -518,7 +538,10 @@ size_t TextLayout::BestOfTwoLines(float width) const {
         if (i == 0 || ends[i] != LineEnd::Well || whole - left > width) continue;
         if (letters[i - 1] != ' ' && !IsEastAsian(letters[i - 1]) && !IsEastAsian(letters[i])) continue;
         const float cost = std::max(left, whole - left) * WeightBefore(letters, i);
-        if (cost < least) least = cost, best = i;
+        if (cost < least) {
+            least = cost;
+            best = i;
+        }
     }
     return best;
 }
@@ -784,8 +807,14 @@ int TextLayout::CursorAt(Vector2 point) const {
         const TextCharacter& c = characters[size_t(i)];
         const float before = std::abs(point.x - (c.rightToLeft ? c.x + c.width : c.x));
         const float after = std::abs(point.x - (c.rightToLeft ? c.x : c.x + c.width));
-        if (before < distance) distance = before, best = i;
-        if (after < distance && c.character != '\n') distance = after, best = i + 1;
+        if (before < distance) {
+            distance = before;
+            best = i;
+        }
+        if (after < distance && c.character != '\n') {
+            distance = after;
+            best = i + 1;
+        }
     }
     return best;
 }

@@ -41,7 +41,10 @@ void Transcode(TokenReader& in, std::string& out) {
             }
             Transcode(in, items);
         }
-        map ? writer.Map(count) : writer.List(count);
+        if (map)
+            writer.Map(count);
+        else
+            writer.List(count);
         out += items;
         return;
     }

@@ -629,16 +629,20 @@ private:
                 out.Key(in.Text());
                 break;
             case Token::List:
-                out.List(0), ++depth;
+                out.List(0);
+                ++depth;
                 break;
             case Token::Map:
-                out.Map(0), ++depth;
+                out.Map(0);
+                ++depth;
                 break;
             case Token::ListEnd:
-                out.ListEnd(), --depth;
+                out.ListEnd();
+                --depth;
                 break;
             case Token::MapEnd:
-                out.MapEnd(), --depth;
+                out.MapEnd();
+                --depth;
                 break;
             case Token::End:
                 break;

@@ -96,7 +96,10 @@ std::string Unread::AddTo(std::string_view now, std::string_view before) const {
     }
     std::string whole;
     MessagePackWriter writer(whole);
-    newer.kind == Token::Map ? writer.Map(count) : writer.List(count);
+    if (newer.kind == Token::Map)
+        writer.Map(count);
+    else
+        writer.List(count);
     return whole += items;
 }
 

@@ -69,7 +69,10 @@ bool Apply(State& now, const Touch& fed) {
 void NextFrame() {
     State& now = Now();
     std::erase_if(now.touches, IsOver);
-    for (Touch& t : now.touches) t.phase = Touch::Phase::Stationary, t.delta = {};
+    for (Touch& t : now.touches) {
+        t.phase = Touch::Phase::Stationary;
+        t.delta = {};
+    }
     now.down.clear();
     now.typed.clear();
     now.wheel = 0;
@@ -82,9 +85,11 @@ void NextFrame() {
         if (fed.kind == Fed::Finger) {
             if (!Apply(now, fed.touch)) break;
         } else if (fed.kind == Fed::Move) {
-            now.pointer = fed.touch.position, now.mouse = true;
+            now.pointer = fed.touch.position;
+            now.mouse = true;
         } else if (fed.kind == Fed::Notches) {
-            now.wheel += fed.notches, now.mouse = true;
+            now.wheel += fed.notches;
+            now.mouse = true;
         } else if (fed.kind == Fed::Text) {
             now.typed += fed.text;
         } else if (fed.down) {

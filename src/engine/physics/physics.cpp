@@ -65,7 +65,12 @@ void Physics::Tell(const Inside& pair, bool enters) {
     for (size_t i = 0; i < receiver->Components().size(); ++i) { // a hook may add some
         Component* c = receiver->Components()[i];
         if (!c->IsPresent()) continue;
-        Guard(c, [&] { enters ? c->OnTriggerEnter(*pair.other) : c->OnTriggerLeave(*pair.other); });
+        Guard(c, [&] {
+            if (enters)
+                c->OnTriggerEnter(*pair.other);
+            else
+                c->OnTriggerLeave(*pair.other);
+        });
     }
 }
 
@@ -105,7 +110,10 @@ void Physics::WatchTriggers() {
             if (!pair.trigger->IsActive() || !pair.other->IsActive()) continue;
             const auto at = std::lower_bound(inside.begin(), inside.end(), pair);
             if ((at != inside.end() && *at == pair) == enters) continue;
-            enters ? void(inside.insert(at, pair)) : void(inside.erase(at));
+            if (enters)
+                inside.insert(at, pair);
+            else
+                inside.erase(at);
             Tell(pair, enters);
         }
     };

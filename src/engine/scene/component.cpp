@@ -30,7 +30,12 @@ void Component::UpdateActivity() {
     World& world = World::Get();
     World::HookList* const lists[] = {&world.physicsHooks, &world.frameHooks, &world.lateHooks, &world.guiHooks};
     for (int i = 0; i < 4; ++i)
-        if (itsClass->hooks & 1u << i) should ? lists[i]->Add(this) : lists[i]->Remove(this);
+        if (itsClass->hooks & 1u << i) {
+            if (should)
+                lists[i]->Add(this);
+            else
+                lists[i]->Remove(this);
+        }
     if (should) {
         if (!started && itsClass->hooks & Started) world.fresh.push_back(this);
         Guard(this, [this] { OnEnabled(); });

@@ -91,7 +91,10 @@ std::string Pattern(Decimal d, std::string_view pattern) {
     for (const char c : pattern) {
         if (c != '0' && c != '#') continue;
         --power;
-        if (c == '0') highest = std::max(highest, power), lowest = std::min(lowest, power);
+        if (c == '0') {
+            highest = std::max(highest, power);
+            lowest = std::min(lowest, power);
+        }
     }
 
     std::string out = d.negative && !d.IsZero() ? "-" : "";

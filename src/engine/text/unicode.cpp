@@ -71,10 +71,13 @@ void AppendUtf8(std::string& text, char32_t c) {
         rest(0);
     } else if (c < 0x10000) {
         text += char(0xe0 | c >> 12);
-        rest(6), rest(0);
+        rest(6);
+        rest(0);
     } else {
         text += char(0xf0 | c >> 18);
-        rest(12), rest(6), rest(0);
+        rest(12);
+        rest(6);
+        rest(0);
     }
 }
 

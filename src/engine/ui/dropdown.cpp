@@ -66,7 +66,10 @@ void Dropdown::SetValue(int index) {
 void Dropdown::OnPointerClick(PointerEvent& e) {
     if (!Works()) return;
     PlaySound();
-    IsOpen() ? Close() : Open();
+    if (IsOpen())
+        Close();
+    else
+        Open();
 }
 
 void Dropdown::Open() {

@@ -149,7 +149,10 @@ Graphic* Graphic::At(Vector2 screen) {
             if (area.Contains(local) && off.Length() > least / 2) continue; // beside its shape
             const float by =
                 Vector2{std::max(across.x - area.width / 2, 0.f), std::max(across.y - area.height / 2, 0.f)}.Length();
-            if ((!missed || by < missedBy) && isReachable(*g, world)) missed = g, missedBy = by;
+            if ((!missed || by < missedBy) && isReachable(*g, world)) {
+                missed = g;
+                missedBy = by;
+            }
         }
     }
     return missed ? missed : hit;

@@ -153,7 +153,10 @@ void InputField::OnFrame() {
     if (Input::KeyDown(Key::End)) at = count;
     for (const Key key : {Key::Left, Key::Right, Key::Home, Key::End})
         if (Input::KeyDown(key)) Unmark(*this);
-    if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('a')) && count > 0) at = count, markedField = this;
+    if (Input::KeyHeld(Key::Control) && Input::KeyDown(Key('a')) && count > 0) {
+        at = count;
+        markedField = this;
+    }
     if (text != old) {
         ShowText();
         onChange.Raise(*this, text, text);
@@ -170,7 +173,11 @@ void InputField::Type(std::string_view typed) {
         const std::string old = text;
         Erase(0, at);
         Type(typed);
-        if (text.empty()) text = old, at = int(CountCharacters(old)), markedField = this;
+        if (text.empty()) {
+            text = old;
+            at = int(CountCharacters(old));
+            markedField = this;
+        }
         return;
     }
     while (!typed.empty()) {
@@ -205,8 +212,10 @@ void InputField::ShowText() {
 // All lines together.
 static Rect AreaOf(const TextLayout& layout) {
     float left = layout.Lines().front().x, right = left;
-    for (const TextLine& line : layout.Lines())
-        left = std::min(left, line.x), right = std::max(right, line.x + line.width);
+    for (const TextLine& line : layout.Lines()) {
+        left = std::min(left, line.x);
+        right = std::max(right, line.x + line.width);
+    }
     const TextLine &first = layout.Lines().front(), &last = layout.Lines().back();
     const float bottom = last.baseline - last.descent;
     return {left, bottom, right - left, first.baseline + first.ascent - bottom};

@@ -48,7 +48,10 @@ public:
     Vector2 spacing;
     bool fitsContent = false; // takes the size of what it holds
     Vector2 Align() const { return align; }
-    void SetAlign(Vector2 value) { align = value, SetDirty(); }
+    void SetAlign(Vector2 value) {
+        align = value;
+        SetDirty();
+    }
 
     Vector2 PreferredSize(float width) const override { return Measure(width); }
     void OnEnabled() override;

@@ -38,7 +38,10 @@ public:
     Vector2 Pivot() const { return pivot; }
     void SetAnchorMin(Vector2 v) { Change(anchorMin, v); }
     void SetAnchorMax(Vector2 v) { Change(anchorMax, v); }
-    void SetAnchors(Vector2 min, Vector2 max) { SetAnchorMin(min), SetAnchorMax(max); }
+    void SetAnchors(Vector2 min, Vector2 max) {
+        SetAnchorMin(min);
+        SetAnchorMax(max);
+    }
     void SetPivot(Vector2 v) { Change(pivot, v); }
     // From the anchors' point to the pivot.
     Vector2 AnchoredPosition() const { return anchored; }

@@ -79,7 +79,8 @@ float Slider::Clamped(float v) const {
 }
 
 void Slider::SetRange(float newMin, float newMax) {
-    min = newMin, max = newMax;
+    min = newMin;
+    max = newMax;
     SetValue(value);
     ShowValue();
 }

@@ -188,8 +188,10 @@ bool Text::Set(const Rect& area) const {
     if (const float least = style.autoSize ? Upright::SmallestPrint(Object()) : 0; least > 0) {
         seen.maxSize = std::max(style.maxSize, least);
         // A line is higher than its letters, so in a low box it may reach out with what is empty.
-        if (area.height > 0 && (style.maxSize < least || area.height < least * 1.25f))
-            room.y -= least / 8, room.height += least / 4;
+        if (area.height > 0 && (style.maxSize < least || area.height < least * 1.25f)) {
+            room.y -= least / 8;
+            room.height += least / 4;
+        }
     }
     const bool atSide = style.alignX == TextAlignX::Left || style.alignX == TextAlignX::Right;
     if (atSide && Mirroring::At(Object()))

@@ -154,7 +154,10 @@ private:
         }
         std::erase_if(running, [this](const State& call) {
             const bool cancelled = call->cancelled;
-            if (cancelled) Release(*call), Finish(call);
+            if (cancelled) {
+                Release(*call);
+                Finish(call);
+            }
             return cancelled;
         });
         if (!line.empty() && std::none_of(running.begin(), running.end(), [](const State& c) { return c->inOrder; })) {
@@ -367,8 +370,10 @@ void Hand(const WebWorker::State& call) {
 
 // What the player's connection makes of an answer.
 void Bring(const WebWorker::State& call) {
-    if (call->door && call->door == door.opened)
-        door.isOpen = !call->answer.networkError, door.heard = Clock::RealNow();
+    if (call->door && call->door == door.opened) {
+        door.isOpen = !call->answer.networkError;
+        door.heard = Clock::RealNow();
+    }
     const bool isLost = call->mishap == Mishap::Lost;
     if (isLost || call->mishap == Mishap::Cut)
         call->answer = {.error = isLost ? "Timeout was reached" : "Transfer closed too early", .networkError = true};
@@ -408,7 +413,12 @@ WebCall Go(WebWorker::State call) {
         calls[0]->request = call->request;
         calls[0]->inOrder = call->inOrder;
     }
-    for (WebWorker::State& one : calls) call->inOrder ? leaving.push_back(one) : WebWorker::Get().Send(one);
+    for (WebWorker::State& one : calls) {
+        if (call->inOrder)
+            leaving.push_back(one);
+        else
+            WebWorker::Get().Send(one);
+    }
     return WebWorker::Watch(std::move(call));
 }
 
@@ -422,8 +432,12 @@ void Knock() {
         door.isOpen = isTheSame;
         door.opened += isTheSame;
         door.heard = Clock::RealNow();
-        for (WebWorker::State& one : std::exchange(door.waiting, {}))
-            isTheSame ? GoThroughDoor(std::move(one)) : Refuse(std::move(one), "Another server answers there");
+        for (WebWorker::State& one : std::exchange(door.waiting, {})) {
+            if (isTheSame)
+                GoThroughDoor(std::move(one));
+            else
+                Refuse(std::move(one), "Another server answers there");
+        }
     });
 }
 
@@ -497,7 +511,10 @@ void Web::SetDoor(std::string address, std::function<void(Action<bool>)> knock) 
     door.isOpen = false;
 }
 
-void Web::ShutDoor() { door.isOpen = false, ++door.opened; } // answers that are on their way open it no more
+void Web::ShutDoor() {
+    door.isOpen = false;
+    ++door.opened; // answers that are on their way open it no more
+}
 
 bool Web::LeadsIntoHouse(std::string_view url) {
     return WhereIs(url) != Where::Outside && (home.empty() || !url.starts_with(home));

@@ -23,8 +23,14 @@ template <class T> Shared<T> AvailableEvent() {
 
 // Tickets, hay and fireflies. What comes too late for its event, as payments may, is worth what is paid for leftovers.
 inline void GiveTickets(const Shared<TournamentEventItemDice>& race, int count) {
-    race && race->GoesOn() ? race->AddTickets(count) : LeftTickets::PayLate(count);
+    if (race && race->GoesOn())
+        race->AddTickets(count);
+    else
+        LeftTickets::PayLate(count);
 }
 inline void GiveTickets(const Shared<VorudUruzadeEventItem>& roofs, int count) {
-    roofs && roofs->GoesOn() ? roofs->AddPoints(count) : LeftTickets::PayLate(count);
+    if (roofs && roofs->GoesOn())
+        roofs->AddPoints(count);
+    else
+        LeftTickets::PayLate(count);
 }

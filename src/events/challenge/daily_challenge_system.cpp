@@ -51,7 +51,10 @@ Shared<DailyChallenge> MakeChallenge(const SentChallenge& sent) {
     challenge->DCSO = ChallengeAsset(sent.id);
     if (!challenge->DCSO) return {};
     challenge->Type = ChallengeTypeNamed(sent.type);
-    if (challenge->Type == DailyChallengeType::Unknown) return Log::Error("Unknown challenge type"), nullptr;
+    if (challenge->Type == DailyChallengeType::Unknown) {
+        Log::Error("Unknown challenge type");
+        return nullptr;
+    }
     challenge->MinMatch3Level = sent.minm3;
     challenge->MaxMatch3Level = sent.maxm3;
     challenge->StartTime = DateTimeUtils::ParceDateString(sent.start);

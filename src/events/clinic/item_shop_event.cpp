@@ -116,7 +116,10 @@ bool ItemShopEventItem::RewardLogicAvailable() const {
 // ---- Its windows
 
 void ItemShopEventItem::TryShowPopup() {
-    isStartDialogShown || IsJoined() || popupStartName.empty() ? ShowMainPopUp() : ShowStartPopup();
+    if (isStartDialogShown || IsJoined() || popupStartName.empty())
+        ShowMainPopUp();
+    else
+        ShowStartPopup();
 }
 
 void ItemShopEventItem::ShowStartPopup() {
@@ -205,7 +208,10 @@ void ItemShopEventItem::OweThanks() const {
         thanks->toys = row.relatedItemIds;
         for (const Products::Product& product : row.products) {
             const auto same = std::ranges::find(thanks->products, product.source, &Products::Product::source);
-            same == thanks->products.end() ? thanks->products.push_back(product) : void(same->count += product.count);
+            if (same == thanks->products.end())
+                thanks->products.push_back(product);
+            else
+                same->count += product.count;
         }
     }
     thanks->id = id;
@@ -247,7 +253,10 @@ void ItemShopEventItem::NotificationTimerEnd() { Windows()->HUDManager->UpdateSk
 void ItemShopEventItem::Keep(EventRecord& record) {
     ItemShopData& saved = record.Universal<ItemShopData>(); // in which the rows keep theirs
     SpecialEventItem::Keep(record);
-    record.Reads() ? Read(saved) : Write(saved);
+    if (record.Reads())
+        Read(saved);
+    else
+        Write(saved);
 }
 
 void ItemShopEventItem::Read(const ItemShopData& saved) {

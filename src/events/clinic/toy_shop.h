@@ -125,7 +125,12 @@ class StartEventDialogToyShop : public SpecialEventDialog {
 public:
     static void Describe(ClassInfo<StartEventDialogToyShop>& c);
     void OnOpen(const Params& param) override;
-    void OnPlayButtonClick() override { openedFromDialogIcon ? Close() : SpecialEventDialog::OnPlayButtonClick(); }
+    void OnPlayButtonClick() override {
+        if (openedFromDialogIcon)
+            Close();
+        else
+            SpecialEventDialog::OnPlayButtonClick();
+    }
     int GetSecondsLeft() const override;
     std::string GetAnalyticsWindowName() const override { return "ToyShopStartDialog"; }
 

@@ -76,7 +76,10 @@ void TournamentRewardWindowQueue::Init(Action<> onCompleted) {
     const auto received = [this](TournamentPart::Leaderboard leaderboard) {
         OnLeaderboardRecived(leaderboard);
         std::erase_if(reserved, [](const Ref<BaseDialog>& window) { return !Windows()->IsInQueue(window); });
-        reserved.empty() ? onAllClosed() : reserved.back()->OnDialogCompletelyClose.Add(onAllClosed);
+        if (reserved.empty())
+            onAllClosed();
+        else
+            reserved.back()->OnDialogCompletelyClose.Add(onAllClosed);
         Complete();
     };
     tournamentRewardPart->GetLeaderBoardByKey({this, received}, isMember ? players : windows.table);
@@ -116,18 +119,27 @@ void TournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart::Lea
         const bool isLater = chest && windows == 2;
         if (isLater) part->EventItem.As<TournamentRewardEventItem>()->LeaveForNextTime(chest);
         windows += chest && !isLater;
-        chest && !isLater ? Fill(chestDialog, PrizeParams(chest, true), true, chest) : Drop(chestDialog);
+        if (chest && !isLater)
+            Fill(chestDialog, PrizeParams(chest, true), true, chest);
+        else
+            Drop(chestDialog);
     }
     if (leagueSwitchDialog) {
         const bool isNews = part->IsNeedShowLeagueSwitch() && part->League != part->NewLeague,
                    isLater = isNews && windows == 2;
         if (isLater) part->laterLeagueWindow = leagueSwitchDialog->nameId;
-        isNews && !isLater ? Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)}) : Drop(leagueSwitchDialog);
+        if (isNews && !isLater)
+            Fill(leagueSwitchDialog, {Ref<TournamentPart>(part)});
+        else
+            Drop(leagueSwitchDialog);
     }
     if (hasTable) {
         Drop(resultDialog);
         Fill(ratingDialog, RatingParams(leaderboard), !hasReward);
-        hasReward ? Fill(rewardDialog, PrizeParams(part, true), true) : Drop(rewardDialog);
+        if (hasReward)
+            Fill(rewardDialog, PrizeParams(part, true), true);
+        else
+            Drop(rewardDialog);
         return;
     }
     Drop(ratingDialog);

@@ -42,8 +42,10 @@ int TeamTournamentPart::InitializeByData(const M3TournamentDTO& data, M3Tourname
 
 void TeamTournamentPart::GetLeaderBoard(Action<Leaderboard> callback, TeamLeaderboardTypes table) {
     const auto received = [this, callback, table](TournamentGameServer::Leaderboards all) {
-        table == TeamLeaderboardTypes::players ? OnGetMyTeamLeaderBoard(all, callback)
-                                               : OnGetLeaderBoard(all, callback);
+        if (table == TeamLeaderboardTypes::players)
+            OnGetMyTeamLeaderBoard(all, callback);
+        else
+            OnGetLeaderBoard(all, callback);
     };
     TournamentGameServer::Instance().GetLeaderBoards({this, received}, type, table, 0);
 }
@@ -156,17 +158,23 @@ Ref<UIFlyTextElement> TeamsTournamentEventItem::GetDefaultFlyTextElement() const
 }
 
 void TeamsTournamentEventItem::ShowPopup() {
-    UserInTeam() ? TournamentEventItem::ShowPopup() : ShowNotJoinedPopupInQueue();
+    if (UserInTeam())
+        TournamentEventItem::ShowPopup();
+    else
+        ShowNotJoinedPopupInQueue();
 }
 
 void TeamsTournamentEventItem::ShowNotJoinedPopupInQueue() {
     TournamentEventItem::ShowNotJoinedPopupInQueue();
     constexpr int LastPlayer = 9'999'999, FarTeam = 10; // from where the table will climb
     TournamentBlock& block = Remembered();
-    if (MainTournamentPart()->type == M3TournamentType::_teamStars)
-        block.teamStarChestPlayerRank = LastPlayer, block.teamStarChestTeamRank = FarTeam;
-    else
-        block.topTeamPlayerRank = LastPlayer, block.topTeamTeamRank = FarTeam;
+    if (MainTournamentPart()->type == M3TournamentType::_teamStars) {
+        block.teamStarChestPlayerRank = LastPlayer;
+        block.teamStarChestTeamRank = FarTeam;
+    } else {
+        block.topTeamPlayerRank = LastPlayer;
+        block.topTeamTeamRank = FarTeam;
+    }
 }
 
 void TeamsTournamentEventItem::OnLeaveTeam() {
@@ -305,8 +313,10 @@ void AdditionalChestTournamentEventPart::UpdateEvent() {
 }
 
 void AdditionalChestTournamentEventPart::ChestClick(const Ref<engine::RectTransform>& buttonRect) {
-    CanGetReward() && GameServer::IsInternetReachable() ? ProcessCompleteReward(buttonRect)
-                                                        : ShowInfoTooltip(buttonRect);
+    if (CanGetReward() && GameServer::IsInternetReachable())
+        ProcessCompleteReward(buttonRect);
+    else
+        ShowInfoTooltip(buttonRect);
 }
 
 void AdditionalChestTournamentEventPart::ShowInfoTooltip(const Ref<engine::RectTransform>& buttonRect) {

@@ -253,7 +253,10 @@ bool TournamentEventItem::IsIconVisible() const { return IsAvailable() || (Start
 void TournamentEventItem::OnIconClick() {
     if (!CanShowPopup()) return ShowNoConnection();
     if (joined) BoothInvitation::Say(*this, BoothInvitation::Answer::Joins); // he wants to know where he stands
-    IsEventEnd() ? ProcessEventEndDirectly() : TryShowPopup();
+    if (IsEventEnd())
+        ProcessEventEndDirectly();
+    else
+        TryShowPopup();
 }
 
 void TournamentEventItem::ProcessEventEndDirectly() {

@@ -53,8 +53,10 @@ void TournamentPart::AskForSettings() {
         {this, [this](Shared<std::vector<M3SettingsTournamentData>> all) {
              if (!all || Id.empty()) return;
              for (const M3SettingsTournamentData& one : *all)
-                 if (!one.id.empty() && Id.find(one.id) != Id.npos)
-                     return void(_m3SettingsData = MakeShared<M3SettingsTournamentData>(one));
+                 if (!one.id.empty() && Id.find(one.id) != Id.npos) {
+                     _m3SettingsData = MakeShared<M3SettingsTournamentData>(one);
+                     return;
+                 }
          }});
 }
 

@@ -150,7 +150,12 @@ void TournamentRewardEventItem::UpdatedPrepared() {
         ResolveDependentRewardParts();
         for (size_t i = shown; i < results.size(); ++i) results[i]->isAskedFor = false;
         const Shared<LeagueNews> news = Claims::First<LeagueNews>();
-        if (!ReturnGift::IsWaiting()) news ? TellLeague(*news) : ShowNext();
+        if (!ReturnGift::IsWaiting()) {
+            if (news)
+                TellLeague(*news);
+            else
+                ShowNext();
+        }
     }
     InvokeHelper::RemoveInvoke(prepareWaitFinishInvokeId);
     IsReady = false;

@@ -164,7 +164,9 @@ static Shared<std::vector<M3TournamentLeaderboard>> MadeUpTables(M3TournamentTyp
 
 static void ShowLongTable(const char* id) {
     const auto team = Game()->TeamsController()->currentTeam = MakeShared<Teams::MyTeamItem>();
-    team->id = 7, team->badge = 103, team->MembersCount = 8;
+    team->id = 7;
+    team->badge = 103;
+    team->MembersCount = 8;
     Running<TeamChestTournamentEventItem>("TournamentTeamEventChest", R"({"maxPointsLimit": 2000})");
     const auto event = Running(id);
     const M3TournamentType type = event->MainTournamentPart()->type;

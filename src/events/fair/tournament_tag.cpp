@@ -8,7 +8,10 @@
 TournamentEventItem& TournamentTag::Booth() const { return *m_SpecialEvent.As<TournamentEventItem>(); }
 
 void TournamentTag::UpdateElements() {
-    if (Type() == ShowType::Preview) scoresBefore = Booth().Scores(), ownBefore = Own();
+    if (Type() == ShowType::Preview) {
+        scoresBefore = Booth().Scores();
+        ownBefore = Own();
+    }
     ProgressCountDialog::UpdateElements();
 }
 

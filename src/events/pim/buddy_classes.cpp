@@ -20,7 +20,10 @@ static void AddBuddySteps() {
     using engine::Journey;
     Journey::AddStep("pim", [](const std::string& how) {
         BuddyEventItem& event = *PimsEvent();
-        how == "won" ? event.SucsessGameComplete() : event.FailedGameComplete();
+        if (how == "won")
+            event.SucsessGameComplete();
+        else
+            event.FailedGameComplete();
         event.ActiveSceneChanged(std::string(GameConstants::HO_SCENE), std::string(GameConstants::BUDDY_SCENE));
     });
     Journey::AddQuestion("pim", [](const std::string& wins) { return PimsEvent()->StreakValue == std::stoi(wins); });

@@ -39,8 +39,12 @@ void BuddyEventHUD::ReceiveUIEvents(const UIEventsArgs& args) {
     const auto* changed = dynamic_cast<const UIEventsValueChangedArgs*>(&args);
     if (args.eventType == UIEventType::CoinsUpdated && changed)
         coinsCountTextElement->SetText(engine::AmountText(changed->NewValue));
-    if (args.eventType == UIEventType::HeartsUpdated)
-        changed ? energyElement->UpdateView(changed->NewValue) : energyElement->UpdateView();
+    if (args.eventType == UIEventType::HeartsUpdated) {
+        if (changed)
+            energyElement->UpdateView(changed->NewValue);
+        else
+            energyElement->UpdateView();
+    }
 }
 
 void BuddyEventHUD::UpdateElements() {

@@ -86,14 +86,20 @@ void DiceAlpacaToysSubDialog::UpdateGifts() {
     for (const auto& gift : uiToyShopGifts) {
         if (eventItemDiceAlpacas->AlpacasRewardPart()->IsRewardReceived(gift->RelatedItems()))
             gift->SetReceivedView();
+        else if (IsFull(*eventItemDiceAlpacas, *gift))
+            gift->SetReadyToReceiveView();
         else
-            IsFull(*eventItemDiceAlpacas, *gift) ? gift->SetReadyToReceiveView() : gift->SetDefaultView();
+            gift->SetDefaultView();
     }
 }
 
 void DiceAlpacaToysSubDialog::UpdateToys() {
-    for (const auto& item : uiToyShopItems)
-        eventItemDiceAlpacas->IsCollected(item->ItemId()) ? item->SetCollectedView() : item->SetNotCollectedView();
+    for (const auto& item : uiToyShopItems) {
+        if (eventItemDiceAlpacas->IsCollected(item->ItemId()))
+            item->SetCollectedView();
+        else
+            item->SetNotCollectedView();
+    }
 }
 
 bool DiceAlpacaToysSubDialog::IsReadyToReward() const {

@@ -279,7 +279,12 @@ const char* DiceDialog::RecalculateDialog() const {
 
 void DiceDialog::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentData(); }
 
-void DiceDialog::GetRewardButtonClick() { IsAnythingOwed() ? void(StartRoutine(Settle())) : Close(); }
+void DiceDialog::GetRewardButtonClick() {
+    if (IsAnythingOwed())
+        StartRoutine(Settle());
+    else
+        Close();
+}
 
 // The prize, what was gathered, and what is left over: one window after the other. Who has a prize gets the rest without
 // the scales.
@@ -352,7 +357,10 @@ void DiceDialogAlpacas::CloseToysDialog() {
 }
 
 void DiceDialogAlpacas::TryCloseWindowByEscapeButton() {
-    shelf->IsOpen() ? CloseToysDialog() : DiceDialog::TryCloseWindowByEscapeButton();
+    if (shelf->IsOpen())
+        CloseToysDialog();
+    else
+        DiceDialog::TryCloseWindowByEscapeButton();
 }
 
 Routine DiceDialogAlpacas::Walk(RollSystem::RollData roll) {

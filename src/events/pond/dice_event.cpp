@@ -121,7 +121,12 @@ void TournamentEventItemDice::ShowNotJoinedPopupInQueue() {
     Windows()->GetWindow(notJoinedPopupName)->OnDialogCompletelyClose.Add(this, [this] { joined = true; });
 }
 
-void TournamentEventItemDice::OnIconClick() { IsEventEnd() ? TournamentEventItem::OnIconClick() : TryShowPopup(); }
+void TournamentEventItemDice::OnIconClick() {
+    if (IsEventEnd())
+        TournamentEventItem::OnIconClick();
+    else
+        TryShowPopup();
+}
 
 // ---- Its life
 

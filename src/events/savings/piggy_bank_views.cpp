@@ -20,8 +20,12 @@ void UIPiggyBankSpecialEventIcon::UpdateElement() {
     UISpecialEventIcon::UpdateElement();
     const Ref<PiggyBankCoreEventItem> bank = iconPart ? iconPart->EventItem.As<PiggyBankCoreEventItem>() : nullptr;
     if (!bank || !bank->IsAvailable()) return;
-    if (uiCoinsBalance)
-        bank->IsFull() ? uiCoinsBalance->SetCoinsBalanceFull() : uiCoinsBalance->SetCoinsBalance(bank->Balance());
+    if (uiCoinsBalance) {
+        if (bank->IsFull())
+            uiCoinsBalance->SetCoinsBalanceFull();
+        else
+            uiCoinsBalance->SetCoinsBalance(bank->Balance());
+    }
     if (enableUpdateArt && mainView && !iconSprites.empty())
         mainView->SetSprite(iconSprites[size_t(std::clamp(bank->Stage, 0, int(iconSprites.size()) - 1))]);
 }

@@ -88,9 +88,12 @@ void PiggyBankWindow::UpdateProgressBar() {
     for (size_t i = 0; i <= last; ++i) {
         const auto mark = progressBar->GetPart<UIPiggyBankProgressBarPart>(i);
         if (!mark) continue;
-        i == 0      ? mark->SetMinAdditionalImage()
-        : i == last ? mark->SetMaxAdditionalImage()
-                    : mark->SetMediumAdditionalImage();
+        if (i == 0)
+            mark->SetMinAdditionalImage();
+        else if (i == last)
+            mark->SetMaxAdditionalImage();
+        else
+            mark->SetMediumAdditionalImage();
     }
 }
 
@@ -175,7 +178,10 @@ void PiggyBankMultiDialog::UpdateElements() {
             view.SetCollected();
         } else {
             view.SetPriceText(PriceOfPart(*current));
-            current->IsReadyToBuy() ? view.SetAvailableToBuy() : view.SetAvailableToEarn();
+            if (current->IsReadyToBuy())
+                view.SetAvailableToBuy();
+            else
+                view.SetAvailableToEarn();
             view.SetProgressText(bank->Balance(), bank->MaxStageBalance());
         }
     }
@@ -253,7 +259,10 @@ std::string PiggyBankProgressCountDialog::Count(bool beforeLevel) const {
 void PiggyBankProgressCountDialog::StartAnimateView(Action<> onComplete) {
     if (Gained() < 1 || isHurried) return ProgressCountDialog::StartAnimateView(std::move(onComplete));
     StartFlyCoins([self = Ref<PiggyBankProgressCountDialog>(this), onComplete] {
-        self ? self->ProgressCountDialog::StartAnimateView(onComplete) : onComplete();
+        if (self)
+            self->ProgressCountDialog::StartAnimateView(onComplete);
+        else
+            onComplete();
     });
 }
 
@@ -294,5 +303,8 @@ void PiggyBankRewardDialog::Describe(ClassInfo<PiggyBankRewardDialog>& c) {
 
 void PiggyBankRewardDialog::TrackSimpleWindowOpen() {
     const auto bank = Game()->SpecialEvents()->GetSpecialItemById<PiggyBankCoreEventItem>(relatedEventId);
-    bank ? TrackSavingsWindow(*this, bank.get()) : RewardDialog::TrackSimpleWindowOpen();
+    if (bank)
+        TrackSavingsWindow(*this, bank.get());
+    else
+        RewardDialog::TrackSimpleWindowOpen();
 }

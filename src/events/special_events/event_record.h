@@ -18,13 +18,22 @@ public:
     bool Reads() const { return way == Way::Read; }
 
     void Flag(int flag, bool& value) {
-        Reads() ? void(value = item.CheckPartFlags(flag)) : item.SetPartFlags(flag, value);
+        if (Reads())
+            value = item.CheckPartFlags(flag);
+        else
+            item.SetPartFlags(flag, value);
     }
     void Bool(const std::string& key, bool& value) {
-        Reads() ? void(value = item.GetBool(key)) : item.SetBool(key, value);
+        if (Reads())
+            value = item.GetBool(key);
+        else
+            item.SetBool(key, value);
     }
     void Text(const std::string& key, std::string& value) {
-        Reads() ? void(value = item.GetValue(key)) : item.SetValue(key, value);
+        if (Reads())
+            value = item.GetValue(key);
+        else
+            item.SetValue(key, value);
     }
     void Progress(int& value) { Value(item.progress, value); }
     // What `value` leads to, as a new version may have moved that. Saves that don't tell are older; there it was
@@ -35,7 +44,12 @@ public:
         value = CarriedOver(value, saved.empty() ? before : std::atoi(saved.c_str()), goal);
     }
     // Any member of a record.
-    template <class T> void Value(T& saved, T& value) { Reads() ? value = saved : saved = value; }
+    template <class T> void Value(T& saved, T& value) {
+        if (Reads())
+            value = saved;
+        else
+            saved = value;
+    }
 
     // The record of the event's kind. Made if there is none, or one of another kind.
     template <class T> T& Universal() {

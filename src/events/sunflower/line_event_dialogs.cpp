@@ -31,7 +31,10 @@ void LineEventDialog::OnInit(const Ref<SpecialEventItem>& event) {
 }
 
 void LineEventDialog::OnPlayButtonClick() {
-    lineEventItem && lineEventItem->IsMaxLevel() ? Close() : SpecialEventDialog::OnPlayButtonClick();
+    if (lineEventItem && lineEventItem->IsMaxLevel())
+        Close();
+    else
+        SpecialEventDialog::OnPlayButtonClick();
 }
 
 void LineEventStartDialog::Describe(ClassInfo<LineEventStartDialog>& c) {
@@ -46,4 +49,9 @@ void LineEventStartDialog::OnOpen(const Params& param) {
     if (okButton) okButton->SetActive(!isStartDialog);
 }
 
-void LineEventStartDialog::OnPlayButtonClick() { isStartDialog ? SpecialEventDialog::OnPlayButtonClick() : Close(); }
+void LineEventStartDialog::OnPlayButtonClick() {
+    if (isStartDialog)
+        SpecialEventDialog::OnPlayButtonClick();
+    else
+        Close();
+}

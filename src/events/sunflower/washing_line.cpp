@@ -204,9 +204,12 @@ void UILineEventWindow::UpdateAll() {
 }
 
 void UILineEventWindow::UpdateLabels() {
-    for (size_t i = 0; i < progressLines.size(); ++i)
-        int(i) == currentLineIndex ? progressLines[i]->UpdateCurrentLevelLabel(currentLevel)
-                                   : progressLines[i]->HideCurrentLevelLabel();
+    for (size_t i = 0; i < progressLines.size(); ++i) {
+        if (int(i) == currentLineIndex)
+            progressLines[i]->UpdateCurrentLevelLabel(currentLevel);
+        else
+            progressLines[i]->HideCurrentLevelLabel();
+    }
 }
 
 // Where a stage ends, its present is shown, and the passenger goes on.

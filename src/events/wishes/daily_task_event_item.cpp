@@ -199,7 +199,10 @@ void DailyTaskEventItem::Keep(EventRecord& record) {
     SpecialEventItem::Keep(record);
     record.Bool("News", hasNews);
     DailyTaskData& saved = record.Universal<DailyTaskData>();
-    record.Reads() ? Read(saved) : Write(saved);
+    if (record.Reads())
+        Read(saved);
+    else
+        Write(saved);
 }
 
 void DailyTaskEventItem::Read(DailyTaskData& saved) {

@@ -89,7 +89,10 @@ public:
     std::vector<Products::Product> Thanks() const; // what the player would get now
     // Gives it: the present, the mark that it was taken and their save are one step.
     std::vector<Products::Product> TakeReward();
-    void TaskProgressViewedHO() { LastEarnedProgress = 0, NeedDisplayTaskProgressHO = false; }
+    void TaskProgressViewedHO() {
+        LastEarnedProgress = 0;
+        NeedDisplayTaskProgressHO = false;
+    }
 
 private:
     void WaitForEnd();

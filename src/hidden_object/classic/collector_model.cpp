@@ -31,7 +31,10 @@ void HiddenObjectCollectorModel::Init(const Items& taskItems, HOModeType mode,
 void HiddenObjectCollectorModel::FillSlot(std::string& slot) const {
     slot = None;
     for (const auto& [id, item] : hoToCollect)
-        if (!CurrentItemsToCollectContainId(id)) return void(slot = id);
+        if (!CurrentItemsToCollectContainId(id)) {
+            slot = id;
+            return;
+        }
 }
 
 void HiddenObjectCollectorModel::RemoveCurrentObject(const std::string& id) {

@@ -64,7 +64,10 @@ static void AddLooks() {
         const auto bets =
             AssetBundlesLoader::Instance()->GetBundleAssetByName<BetController>("settings", "BetController");
         bets->Init();
-        bets->CanIncreaseMultiplier() ? bets->IncreaseMultiplier() : bets->ResetMultiplier();
+        if (bets->CanIncreaseMultiplier())
+            bets->IncreaseMultiplier();
+        else
+            bets->ResetMultiplier();
         const Ref<engine::Text> energy = Windows()->HUDManager->HeartsCountTextElement();
         Windows()
             ->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)

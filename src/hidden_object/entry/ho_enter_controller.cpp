@@ -257,7 +257,10 @@ void HOEnterController::OnMissClicked(float penalty) {
     if (AllItemsCollected()) return;
     AnalyticsUtils::AddMissTapTime(penalty);
     HOAudioPlayerAssistant->ResetSoundIndex();
-    penalty > 0 ? HOAudioPlayerAssistant->PlayPenaltySound() : HOAudioPlayerAssistant->PlayMissClickSound();
+    if (penalty > 0)
+        HOAudioPlayerAssistant->PlayPenaltySound();
+    else
+        HOAudioPlayerAssistant->PlayMissClickSound();
 }
 
 // ---- Out of it
@@ -277,7 +280,12 @@ void HOEnterController::ProcessFailLeave() { EndWithoutWin(true); }
 void HOEnterController::EndWithoutWin(bool failed) {
     if (!IsLevelRunning()) return;
     const Shared<HiddenObjectFinishData> finish = GetFinishData();
-    TellTaskLogics([&](auto& logic) { failed ? logic.OnLevelFailed(finish) : logic.OnManualLeave(finish); });
+    TellTaskLogics([&](auto& logic) {
+        if (failed)
+            logic.OnLevelFailed(finish);
+        else
+            logic.OnManualLeave(finish);
+    });
     ++CurrentHOEnterData()->failAttempt;
     Game()->Ads()->HideAd(AdLocation::Banner);
     End(false);

@@ -85,7 +85,10 @@ void HORewardController::PrepareCashedRewardByStreak() {
     const Ref<Products::ProductsPack>& surprise = table->surprises[chance.Bits() % table->surprises.size()];
     for (const Products::Product& product : Products::PayForPlenty(surprise->Products())) {
         const auto same = std::ranges::find(currentReward, product.Type(), &Products::Product::Type);
-        same == currentReward.end() ? currentReward.push_back(product) : void(same->count += product.Count());
+        if (same == currentReward.end())
+            currentReward.push_back(product);
+        else
+            same->count += product.Count();
     }
 }
 

@@ -79,8 +79,10 @@ Shared<HOInitializationData> HOSelectorController::Select(Shared<IHOSelectorProv
 
 void HOSelectorController::ShowHOEnterWindow(std::optional<int> room) {
     RoyalRushHOTaskLogic::ChooseItsRooms(false);
-    room ? Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room})
-         : Windows()->HUDManager->OpenEnterDialog();
+    if (room)
+        Windows()->GetWindow(UIConstants::DIALOG_ENTER)->Open({}, {*room});
+    else
+        Windows()->HUDManager->OpenEnterDialog();
 }
 
 // ---- Ordinary levels

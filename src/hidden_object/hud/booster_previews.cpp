@@ -101,7 +101,10 @@ void PreLevelBoosterPreview::Initialize(BoosterType type, const Shared<IHiddenOb
 
 void PreLevelBoosterPreview::PlayAnimation(BoosterType type, Action<> callback) {
     const auto preview = Find(type);
-    preview ? preview->Animate(std::move(callback)) : callback();
+    if (preview)
+        preview->Animate(std::move(callback));
+    else
+        callback();
 }
 
 void PreLevelBoosterPreview::Dispose() {

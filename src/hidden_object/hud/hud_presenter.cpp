@@ -217,6 +217,9 @@ void GameHudPresenterWithTime::OnRestrictionUpdate(const TimeRestrictionData& da
     TimerView& clock = *gameHudView->TimeRestrictionView();
     const bool endless = restrictionController->IsInfinity;
     clock.NotMuchTimeLeft(!endless && data.CurrentTime < clock.NotMutchTimeLeftCondition());
-    endless ? clock.SetInfinityTime() : clock.SetTime(std::max(int(data.CurrentTime), 0));
+    if (endless)
+        clock.SetInfinityTime();
+    else
+        clock.SetTime(std::max(int(data.CurrentTime), 0));
     clock.SetTimeProgress(endless ? 1 : std::min(data.CurrentTime / data.TotalTime, 1.f));
 }

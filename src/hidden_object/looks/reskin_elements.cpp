@@ -41,7 +41,10 @@ void UIReskinElement::UpdateLocalizationKey(const std::string& sheet, const std:
 
 void UIReskinElement::UpdateActiveState(bool state) {
     Object().SetActive(state);
-    state ? styles.Forget() : styles.PutBack();
+    if (state)
+        styles.Forget();
+    else
+        styles.PutBack();
 }
 
 void UIDifficultyModeElement::Describe(ClassInfo<UIDifficultyModeElement>& c) {
@@ -62,5 +65,8 @@ void UIDifficultyModeElement::UpdateTextStyle(const Ref<TextStyleBase>& textStyl
 
 void UIDifficultyModeElement::UpdateActiveState(bool state) {
     Object().SetActive(state);
-    state ? styles.Forget() : styles.PutBack();
+    if (state)
+        styles.Forget();
+    else
+        styles.PutBack();
 }

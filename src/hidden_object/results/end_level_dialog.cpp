@@ -159,7 +159,10 @@ void EndLevelDialog::GotAdReward(int rewardCount, RewardType rewardType) {
 // ---- Leaving
 
 void EndLevelDialog::TryCloseWindowByEscapeButton() {
-    completeButtonBlockGO->IsActiveSelf() ? HomeButtonClick() : Skip();
+    if (completeButtonBlockGO->IsActiveSelf())
+        HomeButtonClick();
+    else
+        Skip();
 }
 
 void EndLevelDialog::Leave(void (EndLevelDialog::*where)()) {

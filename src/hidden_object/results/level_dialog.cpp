@@ -69,7 +69,10 @@ void LevelDialog::StopMusic() {
 void LevelDialog::GoHome() {
     StopMusic();
     SceneLoader& scenes = *SceneLoader::Instance();
-    scenes.LastSceneName() == GameConstants::BUDDY_SCENE ? scenes.LoadBuddyScene() : scenes.LoadGardenScene();
+    if (scenes.LastSceneName() == GameConstants::BUDDY_SCENE)
+        scenes.LoadBuddyScene();
+    else
+        scenes.LoadGardenScene();
 }
 
 void LevelDialog::OpenEnterDialog() {

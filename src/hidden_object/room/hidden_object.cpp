@@ -23,7 +23,10 @@ HiddenObject::HiddenObject(Ref<SceneObject> object, std::string name, std::strin
 
 void HiddenObject::SetPaused(bool paused) {
     if (animator) animator->speed = paused ? 0 : 1;
-    paused ? flight.Stop() : flight.Play();
+    if (paused)
+        flight.Stop();
+    else
+        flight.Play();
 }
 
 Ref<HiddenObjectMB> HiddenObject::GetMB() const { return scenelet ? scenelet->Get<HiddenObjectMB>() : nullptr; }

@@ -21,7 +21,12 @@ void LevelTimer::CountDown(float seconds, Action<> onEnd, Action<float> onTick) 
 }
 
 void LevelTimer::Run(bool run) {
-    if (IsSet()) run ? timer->Play() : timer->Stop();
+    if (IsSet()) {
+        if (run)
+            timer->Play();
+        else
+            timer->Stop();
+    }
 }
 
 void LevelTimer::Set(float seconds) {

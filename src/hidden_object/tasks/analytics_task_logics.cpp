@@ -69,8 +69,10 @@ void FillAsEvent(DTOCompleteHO& record, const HiddenObjectFinishData& finish) {
 void SendModeStep(HOModeType mode, DTOAnalyticsTutorial AnalyticsTutorialTrackData::*step) {
     if (const auto settings = ResourceManager::GetAnalyticsSettings())
         for (const AnalyticsTutorialHOModeData& entry : settings->GetAnalyticsTutorialSettingsData().hoModeData)
-            if (entry.hoMode == mode)
-                return void(AnalyticsTutorialController::SendTutorialModeData((entry.trackData.*step).boId, mode));
+            if (entry.hoMode == mode) {
+                AnalyticsTutorialController::SendTutorialModeData((entry.trackData.*step).boId, mode);
+                return;
+            }
 }
 
 } // namespace

@@ -71,7 +71,10 @@ void UIHistoricalPhoto::OnOriginSet() {
     goLock->SetActive(isLost);
     fragmentsContainer->Object().SetActive(!isWhole);
     imageUnlocked->Object().SetActive(isWhole);
-    isWhole ? imageUnlocked->SetSprite(AlbumPicture(photo.id)) : fragmentsContainer->Show(photo.GetUnlockedFragments());
+    if (isWhole)
+        imageUnlocked->SetSprite(AlbumPicture(photo.id));
+    else
+        fragmentsContainer->Show(photo.GetUnlockedFragments());
     Caption(titleText, isWhole, photo.id + ".Title");
     Caption(descriptionText, isWhole, photo.id + ".Desc");
 }

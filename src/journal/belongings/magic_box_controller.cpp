@@ -119,7 +119,10 @@ void MagicBoxController::ReadPlantElementsData() {
 }
 
 void MagicBoxController::ApplyProgress(const CollectionBlock& saved) {
-    if (const auto outfit = GetCharacterSkinById(DefaultOutfit)) outfit->available = true, outfit->locked = false;
+    if (const auto outfit = GetCharacterSkinById(DefaultOutfit)) {
+        outfit->available = true;
+        outfit->locked = false;
+    }
     const Ref<UIShopData> shop = UIShopData::Find();
     if (saved.collectionItemSave && shop) {
         const auto ids = shop->GetSaveIdMappings();

@@ -87,7 +87,10 @@ void UICollectionElement::UpdateImage() {
 void UICollectionElement::OnToggle(bool on) {
     const Shared<ShopElement> item = Item();
     if (!item || item->locked || on == item->IsObjectEnabled()) return;
-    on ? item->EnableObject() : item->DisableObject();
+    if (on)
+        item->EnableObject();
+    else
+        item->DisableObject();
     UpdateImage();
     ParentContainer->UpdateContainer();
 }

@@ -54,7 +54,10 @@ void UIWardrobeContainer::Describe(ClassInfo<UIWardrobeContainer>& c) {
 Ref<UICharacterSkin> UIWardrobeContainer::Add(const Shared<BaseLockedObject>& one) {
     elementTemplate->ParentContainer = this;
     const Ref<UICharacterSkin> item = GetByOrigin(one);
-    if (item) return item->UpdateImage(), item;
+    if (item) {
+        item->UpdateImage();
+        return item;
+    }
     const Ref<UICharacterSkin> added = UIContainerWithPool::Add(one);
     added->Object().SetName(one->id);
     return added;

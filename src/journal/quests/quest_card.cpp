@@ -222,8 +222,10 @@ void UIQuestElement::TryUnlockQuestWithStars() {
         // Taking the stars saves, so what they bought is written down first.
         bool& isOpen = ::Save()->QuestBlock()->isLastQuestDayOpen;
         isOpen = true;
-        if (!Game()->CurrencyGetter()->FindForStars()->TrySubstractStars(quest->priceStars))
-            return void(isOpen = false);
+        if (!Game()->CurrencyGetter()->FindForStars()->TrySubstractStars(quest->priceStars)) {
+            isOpen = false;
+            return;
+        }
         auto record = AnalyticsUtils::Common<DTOStar>();
         record.questId = quest->saveId;
         record.stars = quest->priceStars;
@@ -247,8 +249,10 @@ void UIQuestElement::OnButtonMoneyCompleteClick() {
 
 void UIQuestElement::OnButtonFrendiesCompleteClick() {
     if (quest->status != QuestState::Available) return;
-    Game()->CurrencyGetter()->FindForFriendly()->TrySpendFrendies(quest->frendies) ? StartQuest(false, true)
-                                                                                   : Journal()->Close();
+    if (Game()->CurrencyGetter()->FindForFriendly()->TrySpendFrendies(quest->frendies))
+        StartQuest(false, true);
+    else
+        Journal()->Close();
 }
 
 void UIQuestElement::OnButtonFinishClick() {
@@ -260,7 +264,10 @@ void UIQuestElement::StartQuest(bool skippedByMoney, bool isUnlockedByFriendies)
     quest->Start(false, true, skippedByMoney, isUnlockedByFriendies, Quest::QuestType::JOURNAL_DEFAULT);
     ActionManager::Instance()->Update();
     const bool hasScene = ActionManager::Instance()->isCutSceneOpen;
-    hasScene ? Journal()->CloseWithoutShowHUD() : Journal()->Close();
+    if (hasScene)
+        Journal()->CloseWithoutShowHUD();
+    else
+        Journal()->Close();
 }
 
 // Why it can't be done yet.

@@ -61,7 +61,12 @@ void UIQuestsContainer::SetAvailableQuests(bool needAnimation) {
         if (isNew && needAnimation) card->PlaySpawnAnimation(0.08f * float(cards.size()));
         cards[group->groupId] = card;
     }
-    for (const auto& [id, card] : old) card->GetQuest()->IsComplete() ? card->DestroyItem() : card->Object().Destroy();
+    for (const auto& [id, card] : old) {
+        if (card->GetQuest()->IsComplete())
+            card->DestroyItem();
+        else
+            card->Object().Destroy();
+    }
     for (const Ref<UIDoneQuest>& card : std::exchange(done, {})) card->Object().Destroy();
     if (day && !cards.empty()) ShowDone(*day);
     ShowNotice();
@@ -167,7 +172,10 @@ void UIJournalLockQuestElement::Init(Action<> onTimeOut, bool isAvailableQuestOp
 
 void UIJournalLockQuestElement::OnFrame() {
     const int left = DateTimeUtils::GetSecondsLeft(endTime);
-    left > 0 ? timer->SetText(DateTimeUtils::GetFormattedString(left)) : callback();
+    if (left > 0)
+        timer->SetText(DateTimeUtils::GetFormattedString(left));
+    else
+        callback();
 }
 
 void UIJournalLockQuestElement::OnButtonClick() {

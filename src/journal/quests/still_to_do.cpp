@@ -51,7 +51,10 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
                 here.done += skin->purchased;
                 ++here.all;
             }
-            if (here.all > 1) sum.done += here.done, sum.all += here.all; // else there is nothing to choose
+            if (here.all > 1) { // else there is nothing to choose
+                sum.done += here.done;
+                sum.all += here.all;
+            }
         }
         break;
     }
@@ -109,10 +112,12 @@ void StillToDo::TakePrize() {
         source = MakeShared<Products::BuildingSkinSource>();
         source->id = source->productName = "BuildingCustomization";
         source->rewardType = RewardType::BuildingCustomization;
-        source->buildingNameId = prizeHouse, source->skinNameId = prizeSkin;
+        source->buildingNameId = prizeHouse;
+        source->skinNameId = prizeSkin;
     }
     Products::Product product;
-    product.source = source.get(), product.count = 1;
+    product.source = source.get();
+    product.count = 1;
     GetInParents<BaseDialog>()->Close();
     Gifts::Give({product}, {"StillToDo"},
                 {.closed = [house = prize.house](PopupCallbackParameters) { ShowInGarden(house); }, .inTurn = true});

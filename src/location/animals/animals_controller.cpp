@@ -51,9 +51,12 @@ void AnimalsController::SpamAnimals(bool spamFromQuest) {
     for (const Ref<AnimalData>& data : animalsDataBase->animals) {
         if (!data || !data->CheckCondition() || std::ranges::count(running, data)) continue;
         running.push_back(data);
-        for (int way = 0; way < std::min(data->maxCountOnScene, int(data->ways.size())); ++way)
-            spamFromQuest ? SpawnAnimalInScene(data, way)
-                          : SpawnAnimalWithDelay(data, way, animalsDataBase->delay.GetRandom());
+        for (int way = 0; way < std::min(data->maxCountOnScene, int(data->ways.size())); ++way) {
+            if (spamFromQuest)
+                SpawnAnimalInScene(data, way);
+            else
+                SpawnAnimalWithDelay(data, way, animalsDataBase->delay.GetRandom());
+        }
     }
 }
 

@@ -160,7 +160,10 @@ void Building::ProcessBuildTimeEnd(std::string skinName, int skipPrice) {
     const auto skin = GetBuildingSkinOptionById(skinName);
     if (!skin) return;
     RemoveUIElement<UIBuildingSkipTimeElement>();
-    skin->starsReward > 0 ? ActivateRewardButton(*skin) : BuildCompleteForce(skinName);
+    if (skin->starsReward > 0)
+        ActivateRewardButton(*skin);
+    else
+        BuildCompleteForce(skinName);
     if (skipPrice > 0) Payments::TrackRenovationBuild(*skin, saveId, skipPrice);
 }
 

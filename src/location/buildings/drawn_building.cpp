@@ -168,8 +168,12 @@ void DrawnBuilding::Show(std::vector<Piece> wanted, const std::string& changeNam
         if (const auto layout = GardenAsset<engine::Layout>("changes/" + name))
             changing = layout->Make(&Object())->Get<BuildingChange>();
     }
-    for (const Piece& piece : going)
-        changing ? Remove(piece.object, changing->leaveDelay, changing->leaveSeconds) : Remove(piece.object, 0, 0);
+    for (const Piece& piece : going) {
+        if (changing)
+            Remove(piece.object, changing->leaveDelay, changing->leaveSeconds);
+        else
+            Remove(piece.object, 0, 0);
+    }
     if (changing) changing->Play({coming, Bounds(), OrderOf(0) + 8, scaffold, currentSkin});
 }
 

@@ -46,7 +46,10 @@ void Win(const Look& look) {
     const auto& [house, skin] = look;
     if (skin->buildStarted) house->BuildCompleteForce(skin->name); // it was paid for, and so are its stars
     house->MakeSkinOptionPurchaised(skin);
-    house->IsCustomizable() ? house->SetInitialSkin(skin->name) : house->OpenForWonLook();
+    if (house->IsCustomizable())
+        house->SetInitialSkin(skin->name);
+    else
+        house->OpenForWonLook();
 }
 
 void TryOn(const Look& look) {

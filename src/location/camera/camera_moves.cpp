@@ -69,7 +69,10 @@ Vector2 PolygonCameraConstraints::Clamp(Vector2 p, float beyond) const {
     for (size_t i = 0; i < allowed.size(); ++i) {
         const Vector2 a = allowed[i], b = allowed[(i + 1) % allowed.size()];
         const Vector2 point = engine::Lerp(a, b, engine::NearestPart(a, b, p));
-        if (const float way = (p - point).Length(); way < distance) nearest = point, distance = way;
+        if (const float way = (p - point).Length(); way < distance) {
+            nearest = point;
+            distance = way;
+        }
     }
     return distance > 0 ? engine::Lerp(nearest, p, std::min(beyond / distance, 1.f)) : nearest;
 }

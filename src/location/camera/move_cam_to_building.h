@@ -5,7 +5,10 @@
 class MoveCamToBuilding : public Component {
 public:
     static void Describe(ClassInfo<MoveCamToBuilding>& c);
-    void Init(Action<> moved, Vector3 place) { callback = std::move(moved), targetPos = place; }
+    void Init(Action<> moved, Vector3 place) {
+        callback = std::move(moved);
+        targetPos = place;
+    }
     void SetViewPos();
 
 private:

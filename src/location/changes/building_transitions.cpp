@@ -18,7 +18,10 @@ bool BuildingTransitionAnimation::ShouldPlay(BuildingTransitionType type, Buildi
 }
 
 void BuildingTransitionAnimation::After(float seconds, std::function<void()> call) {
-    seconds > 0 ? CallLater(seconds, std::move(call)) : call();
+    if (seconds > 0)
+        CallLater(seconds, std::move(call));
+    else
+        call();
 }
 
 // ---- A clip
@@ -127,7 +130,12 @@ void BuildingTemplateTransitionAnimation::Describe(ClassInfo<BuildingTemplateTra
     FIELDS(c, dontPlayWhenInactive, disableOnComplete, waitForOther, particleMould);
 }
 
-void BuildingTemplateTransitionAnimation::OnCreated() { scenelets.empty() ? FillForward() : CreateCachedScenelets(); }
+void BuildingTemplateTransitionAnimation::OnCreated() {
+    if (scenelets.empty())
+        FillForward();
+    else
+        CreateCachedScenelets();
+}
 
 void BuildingTemplateTransitionAnimation::SetScenelets(std::vector<Ref<SceneObject>> parts) {
     scenelets = std::move(parts);

@@ -74,11 +74,14 @@ engine::Curve BuildingAnimationCurve::GetAnimationCurveInRelative(float duration
 
 void BuildingAnimationCurve::ToCoordinates(float duration, bool toAbsolute) {
     if (toAbsolute) {
-        for (engine::CurveKey& key : curve.keys)
-            key.time *= duration, key.value = engine::Lerp(minValue, maxValue, key.value);
+        for (engine::CurveKey& key : curve.keys) {
+            key.time *= duration;
+            key.value = engine::Lerp(minValue, maxValue, key.value);
+        }
     } else if (!curve.IsEmpty()) {
         const auto [low, high] = std::ranges::minmax(curve.keys, {}, &engine::CurveKey::value);
-        minValue = low.value, maxValue = high.value;
+        minValue = low.value;
+        maxValue = high.value;
         curve = GetAnimationCurveInRelative(duration);
     }
 }

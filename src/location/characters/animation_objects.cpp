@@ -89,7 +89,10 @@ void CallEventMult::ProcessObjects(StateTransitionType type, float wait) {
     for (const ObjectActivationData& entry : objectActivationList) {
         if (entry.stateTransitionType != type) continue;
         const auto carryOut = [this, entry] { OnStateActivation(entry.animationObjectName, entry.activate); };
-        wait + entry.delay > 0 ? CallLater(wait + entry.delay, carryOut) : carryOut();
+        if (wait + entry.delay > 0)
+            CallLater(wait + entry.delay, carryOut);
+        else
+            carryOut();
     }
 }
 

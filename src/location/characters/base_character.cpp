@@ -62,7 +62,10 @@ Vector3 BaseCharacter::GetScale() const {
 
 void BaseCharacter::SetScale(Vector3 scale) {
     const auto ground = Get<OnGround>();
-    ground ? ground->SetScale(scale) : Object().SetLocalScale(scale);
+    if (ground)
+        ground->SetScale(scale);
+    else
+        Object().SetLocalScale(scale);
 }
 
 // ---- Skins

@@ -45,9 +45,15 @@ std::string Remarks::Next(const std::vector<std::string>& people, bool isTapped)
             if (!remark.stageName.starts_with(person + ".") || !CanBeMade(remark)) continue;
             const int time = made.GetValueByKey(Said + remark.stageName);
             if (time == 0 && ++count == 1) first = remark.stageName;
-            if (time > 0 && time < oldestTime) oldest = remark.stageName, oldestTime = time;
+            if (time > 0 && time < oldestTime) {
+                oldest = remark.stageName;
+                oldestTime = time;
+            }
         }
-        if (count > mostNews) news = first, mostNews = count;
+        if (count > mostNews) {
+            news = first;
+            mostNews = count;
+        }
     }
     const bool hasRested = oldestTime < now - 7 * ADay;
     // In the first months there is enough else that is new.

@@ -110,7 +110,10 @@ Ref<UIBuildingSkipTimeElement> UIBuildingElementsController::GetActiveBuildingSk
 // ---- Showing and hiding
 
 void UIBuildingElementsController::ShowIfAllowed(UIBuildingBaseElement& element) const {
-    CanShowAnyElement && !isChoosing && !StoryState::IsCutSceneOpen() ? element.Show() : element.Hide();
+    if (CanShowAnyElement && !isChoosing && !StoryState::IsCutSceneOpen())
+        element.Show();
+    else
+        element.Hide();
 }
 
 void UIBuildingElementsController::HideAllElements() {

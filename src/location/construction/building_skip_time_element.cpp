@@ -109,5 +109,8 @@ void UIBuildingSkipTimeElement::OnAdViewed() {
 // What was built shows once the ad doesn't cover it any more.
 void UIBuildingSkipTimeElement::OnAdOver() {
     Game()->Ads()->RemoveListener(this);
-    isSkipped ? Complete(0) : watchAdBlock->SetActive(CanViewAd());
+    if (isSkipped)
+        Complete(0);
+    else
+        watchAdBlock->SetActive(CanViewAd());
 }

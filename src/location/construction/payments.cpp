@@ -45,7 +45,10 @@ void Payments::OpenBank(const SourceParameters& source, bool showHUDOnClose, boo
     const Ref<BaseDialog> bank = Windows()->GetWindow(UIConstants::DIALOG_BANK);
     const PopupCallback onClose = [closed](PopupCallbackParameters) { closed(); };
     const Params param{source, showHUDOnClose, lackingCoins};
-    inQueue ? bank->OpenInQueue(onClose, param) : bank->Open(onClose, param);
+    if (inQueue)
+        bank->OpenInQueue(onClose, param);
+    else
+        bank->Open(onClose, param);
 }
 
 void Payments::TrackCoinsSpend(const std::string& name, int secondsSkipped, int coins, int skinIndex, int saveId) {

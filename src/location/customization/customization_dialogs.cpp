@@ -91,7 +91,10 @@ void LooksDialog::SeeThroughPeopleBefore(Rect building) {
         const Ref<engine::FadeGroup> group = person->Object().GetOrAdd<engine::FadeGroup>();
         const bool isBefore = inTheWay.Contains(person->GetPosition().XY());
         if (isBefore == (std::ranges::count(seenThrough, group) > 0)) continue;
-        isBefore ? seenThrough.push_back(group) : void(std::erase(seenThrough, group));
+        if (isBefore)
+            seenThrough.push_back(group);
+        else
+            std::erase(seenThrough, group);
         engine::Tween::Fade(group, isBefore ? 0 : 1, 0.25f);
     }
 }
@@ -237,8 +240,12 @@ void CustomizeBuildingDialog::Buy() {
 
 void CustomizeBuildingDialog::OnDeclineButtonClick() {
     if (!std::exchange(isActiveButton, false)) return;
-    if (const auto first = FirstLook())
-        freeCustomization ? targetBuilding->GetFreeCustomization(first) : targetBuilding->BuildSkin(first->name);
+    if (const auto first = FirstLook()) {
+        if (freeCustomization)
+            targetBuilding->GetFreeCustomization(first);
+        else
+            targetBuilding->BuildSkin(first->name);
+    }
     Done();
 }
 

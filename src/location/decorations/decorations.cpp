@@ -125,7 +125,12 @@ void TweenDisabler::OnStarted() { Run(AppUtils::GetAssetBundleVariant() != Asset
 void TweenDisabler::Run(bool on) {
     for (const auto& tweens : Object().GetAllInChildren<engine::Tweens>(true))
         for (const engine::Tween& tween : tweens->All())
-            if (tween.IsEndless()) on ? tween.Restart() : tween.Stop();
+            if (tween.IsEndless()) {
+                if (on)
+                    tween.Restart();
+                else
+                    tween.Stop();
+            }
 }
 
 // ---- Materials

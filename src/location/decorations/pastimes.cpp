@@ -112,7 +112,10 @@ void ChessPlayer::OnStarted() {
         pieces[i] = Clone(*chess, startPos.at(i).Get());
         pieces[i]->Object().SetActive(true);
     }
-    wait3Sec ? CallLater(3, [this] { BeginMove(); }) : BeginMove();
+    if (wait3Sec)
+        CallLater(3, [this] { BeginMove(); });
+    else
+        BeginMove();
 }
 
 // Whoever was sent away in the middle of a move makes it again.

@@ -72,7 +72,8 @@ void Show() {
     tools->SetAllBuildingsToDefault();
     static SkinsLoader loader;
     AssetBundleScenelet plainShed;
-    plainShed.bundleName = "gardenscene", plainShed.bundlePath = "samples/shed_plain.xml";
+    plainShed.bundleName = "gardenscene";
+    plainShed.bundlePath = "samples/shed_plain.xml";
     const Action<Ref<engine::Layout>> show([tools](Ref<engine::Layout> plain) {
         if (tools && plain) tools->GetInChildren<BuildingScenelet>()->SetSkin(*plain);
     });

@@ -40,7 +40,10 @@ static bool IsDuskOutside() {
 void DayController::OnFrame() {
     const bool isDusk = IsDay() && IsDuskOutside();
     if (isDusk == isByClock) return;
-    isDusk ? SetEvening() : SetMorning({});
+    if (isDusk)
+        SetEvening();
+    else
+        SetMorning({});
     isByClock = isDusk;
     if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers(); // each has its tune
 }
@@ -112,7 +115,10 @@ void LightElement::OnCreated() {
     group->SetIgnoresParents(true);
     group->SetAlpha(0);
     if (const auto& location = LocationAssetManager::Instance()) dayController = location->dayController;
-    dayController ? dayController->Add(this) : SetLit(false, 0);
+    if (dayController)
+        dayController->Add(this);
+    else
+        SetLit(false, 0);
 }
 
 void LightElement::OnDestroyed() {

@@ -10,8 +10,10 @@
 #include "location/characters/main_character_ai.h"
 
 void EnvInteractionController::OnGameStart() {
-    if (const auto settings = ResourceManager::GetGameSettings())
-        perForInteract = settings->perForInteract, timeStep = settings->interactTimeStep;
+    if (const auto settings = ResourceManager::GetGameSettings()) {
+        perForInteract = settings->perForInteract;
+        timeStep = settings->interactTimeStep;
+    }
 }
 
 void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildingInteract) {

@@ -19,8 +19,9 @@ Rect OverTheLocation::Taken() {
         const Vector2 low = sheet->WorldToScreen({world.x, world.y, 0}),
                       high = sheet->WorldToScreen({world.Right(), world.Top(), 0});
         const Rect before = taken.width > 0 ? taken : Rect{low.x, low.y, 0, 0};
-        taken.x = std::min(before.x, low.x), taken.y = std::min(before.y, low.y);
-        taken.width = std::max(before.Right(), high.x) - taken.x,
+        taken.x = std::min(before.x, low.x);
+        taken.y = std::min(before.y, low.y);
+        taken.width = std::max(before.Right(), high.x) - taken.x;
         taken.height = std::max(before.Top(), high.y) - taken.y;
     }
     return taken;

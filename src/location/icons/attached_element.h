@@ -72,7 +72,10 @@ class UIMapAttachedElement : public UIAttachedElement {
 public:
     using UIAttachedElement::SetTarget;
     void SetTarget(const Ref<SceneObject>& targetTransform, Vector3 offset) {
-        targetTransform ? SetTarget(Target(targetTransform, offset)) : SetTarget(Target(offset));
+        if (targetTransform)
+            SetTarget(Target(targetTransform, offset));
+        else
+            SetTarget(Target(offset));
     }
     void EnableBordedsRect(bool value) { useBorder = value; }
 };

@@ -82,7 +82,12 @@ void PassersController::OnRemoveOutsideCharacter(const Ref<BaseCharacter>& chara
     if (place == outside.end()) return;
     const Ref<PassersData> passer = place->passer;
     outside.erase(place);
-    if (!paused) outside.empty() ? Initialize() : SpawnCharacterWithDelay(passer, 0);
+    if (!paused) {
+        if (outside.empty())
+            Initialize();
+        else
+            SpawnCharacterWithDelay(passer, 0);
+    }
 }
 
 // ---- Narrow places

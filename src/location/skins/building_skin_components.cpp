@@ -14,7 +14,10 @@ void BuildingSmartScenelet::UpdateSkin(const std::string& skinName, BuildingTran
     for (const Ref<BuildingSkinComponent>& skin : buildingSkinComponents) {
         if (!skin) continue;
         const bool match = skin->Object().Name() == skinName;
-        isSeen ? skin->SetSkin(match) : skin->ForceSetSkin(match);
+        if (isSeen)
+            skin->SetSkin(match);
+        else
+            skin->ForceSetSkin(match);
         if (const auto byState = skin->Get<BuildingSkinScenelet>(); byState && match) byState->UpdateByState(State());
     }
     if (isSeen) AnimateBuildingTransition(transition, State(), skinName, {});

@@ -9,7 +9,10 @@ const IWaypointNode* AStar::Nearest(const IWaypointPathfinder& graph, Vector3 pl
         const IWaypointNode* node = graph.GetByIndex(id);
         if (!node || node->IsLocked() || (group && node->GetGroupId() != *group)) continue;
         const float distance = GetWaypointDistance(place, node->Position());
-        if (!nearest || distance < least) nearest = node, least = distance;
+        if (!nearest || distance < least) {
+            nearest = node;
+            least = distance;
+        }
     }
     return nearest;
 }

@@ -128,7 +128,10 @@ void SceneletWaypointSystem::UpdateLockers() {
 
 void SceneletWaypointSystem::FindPath(WaypointsZone zone, const PathFindingTask& task) {
     const Ref<WaypointPathfinder> graph = SceneGraphOf(zone);
-    graph ? graph->InsertInQueue(task.startPosition, task.endPosition, task.storeRef) : task.storeRef({});
+    if (graph)
+        graph->InsertInQueue(task.startPosition, task.endPosition, task.storeRef);
+    else
+        task.storeRef({});
 }
 
 std::optional<Vector3> SceneletWaypointSystem::GetNamedPoint(WaypointsZone zone, std::string_view positionName) const {

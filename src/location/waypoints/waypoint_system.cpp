@@ -78,7 +78,10 @@ Vector3 ScriptableWaypointPathFinder::NearestPlace(Vector3 position, float reach
             if (from.locked || to->locked) continue;
             const float part = engine::NearestPart(from.position.XY(), to->position.XY(), position.XY());
             const Vector3 place = engine::Lerp(from.position, to->position, part);
-            if (const float distance = (position - place).Length(); distance < least) nearest = place, least = distance;
+            if (const float distance = (position - place).Length(); distance < least) {
+                nearest = place;
+                least = distance;
+            }
         }
     return least > reach ? engine::Lerp(nearest, position, reach / least) : position;
 }
@@ -133,7 +136,10 @@ ScriptableWaypointPathFinder* ScriptableWaypointSystem::ZonePathfinder(Waypoints
 
 void ScriptableWaypointSystem::FindPath(WaypointsZone zone, const PathFindingTask& task) {
     ScriptableWaypointPathFinder* map = ZonePathfinder(zone);
-    map ? map->InsertInQueue(task) : task.storeRef({});
+    if (map)
+        map->InsertInQueue(task);
+    else
+        task.storeRef({});
 }
 
 std::optional<Vector3> ScriptableWaypointSystem::GetNamedPoint(WaypointsZone zone, std::string_view name) const {

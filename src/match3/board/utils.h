@@ -43,7 +43,10 @@ public:
 
 private:
     static uint32_t BitOf(int layer);
-    Mask& Set(uint32_t bits) { return mask = bits, *this; }
+    Mask& Set(uint32_t bits) {
+        mask = bits;
+        return *this;
+    }
     uint32_t mask = 0;
 };
 

@@ -104,7 +104,10 @@ void HUDController::Arrange(bool upright) {
     stall->SetOffsetMin({0, upright ? -heightUpright : 0});
     stall->SetOffsetMax({});
     const float left = 22 + 424 * ProgressPanel->Object().LocalScale().x;
-    upright ? boardPlace->Stretch(20, 40, 20, heightUpright) : boardPlace->Stretch(left, 12, 144, 12);
+    if (upright)
+        boardPlace->Stretch(20, 40, 20, heightUpright);
+    else
+        boardPlace->Stretch(left, 12, 144, 12);
 }
 
 void HUDController::ReceiveUIEvents(const UIEventsArgs& args) {
@@ -124,7 +127,12 @@ void HUDController::TryCloseWindowByEscapeButton() {
 // ---- Panels
 
 static void SlidePanel(const Ref<UITweenMoveAnimation>& panel, bool in) {
-    if (panel) in ? panel->ShowElement(UIAnimationMode::Default) : panel->HideElement(UIAnimationMode::Default);
+    if (panel) {
+        if (in)
+            panel->ShowElement(UIAnimationMode::Default);
+        else
+            panel->HideElement(UIAnimationMode::Default);
+    }
 }
 
 void HUDController::ShowHUD() {

@@ -51,8 +51,14 @@ public:
     bool hiddenEnergyBar = false; // the level has none
 
     // ---- Buttons
-    void EnableButtons() { EnablePauseButton(), EnableBoosterPanel(); }
-    void DisableButtons() { DisableBoosterPanel(), DisablePauseButton(); }
+    void EnableButtons() {
+        EnablePauseButton();
+        EnableBoosterPanel();
+    }
+    void DisableButtons() {
+        DisableBoosterPanel();
+        DisablePauseButton();
+    }
     void EnableBoosterPanel() { SetBoostersWork(true); }
     void DisableBoosterPanel() { SetBoostersWork(false); }
     void EnablePauseButton() { SetPauseWorks(true); }

@@ -49,7 +49,9 @@ void UICollectTaskInfo::SetIcon(int id) {
 }
 
 void UICollectTaskInfo::SetData(int count, int need) {
-    Count = count, Need = need, onlyCount = false;
+    Count = count;
+    Need = need;
+    onlyCount = false;
     const bool isMet = count >= need;
     Counter->SetText(isMet ? "" : "<color=#C15A3C>" + engine::AmountText(need - count) + "</color>");
     tag->SetActive(!isMet);
@@ -57,7 +59,8 @@ void UICollectTaskInfo::SetData(int count, int need) {
 }
 
 void UICollectTaskInfo::SetData(const std::string& task, int count) {
-    Count = count, onlyCount = true;
+    Count = count;
+    onlyCount = true;
     if (TaskText) TaskText->SetText(task);
     Counter->SetText(engine::AmountText(count));
     tag->SetActive(true);
@@ -131,8 +134,12 @@ Ref<UICollectTaskInfo> UILevelProgressPanel::AddSlot(int chipId) {
 }
 
 void UILevelProgressPanel::ClearSlots() {
-    for (const auto& [id, slot] : slots)
-        slots.size() > 1 && Object().IsActive() ? slot->DestroyWithAnim() : slot->Object().Destroy();
+    for (const auto& [id, slot] : slots) {
+        if (slots.size() > 1 && Object().IsActive())
+            slot->DestroyWithAnim();
+        else
+            slot->Object().Destroy();
+    }
     slots.clear();
 }
 

@@ -23,7 +23,12 @@ public:
     // Only a number, as of coins.
     void SetData(int count) { SetData("", count); }
     void SetData(const std::string& task, int count);
-    void RefreshData() { onlyCount ? SetData(Count) : SetData(Count, Need); }
+    void RefreshData() {
+        if (onlyCount)
+            SetData(Count);
+        else
+            SetData(Count, Need);
+    }
     Vector3 GetPos() const;
 
     void PlayPartEffect() const;

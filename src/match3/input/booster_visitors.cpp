@@ -90,7 +90,10 @@ void SwapBoosterHandlerVisitor::Select(Slot& slot) {
         return ShowSwapMap(slot);
     }
     const Side side = Utils::GetSwapSideBySlot(*selectedSlot, slot);
-    side != Side::Null && selectedSlot->GetChip() ? OnSwap(*selectedSlot->GetChip(), side) : Close();
+    if (side != Side::Null && selectedSlot->GetChip())
+        OnSwap(*selectedSlot->GetChip(), side);
+    else
+        Close();
 }
 
 void SwapBoosterHandlerVisitor::OnSwap(Chip& chip, Side swapSide) {

@@ -40,7 +40,10 @@ void DeviceToGameInputAdapter::PointerMove(Vector3 worldPosition, IHandlerVisito
     // What holds a chip back shakes, as at a tap.
     const bool isHeld = slot->GetChip() && slot->GetChip()->GetFirstAbility() && !slot->GetChip()->SwapUnlocked();
     const bool hasNoHelper = &visitor == &DefaultHandlerVisitor::GetInstance();
-    (isHeld && hasNoHelper) ? slot->HandleClick(visitor) : slot->HandleSwap(visitor, side);
+    if (isHeld && hasNoHelper)
+        slot->HandleClick(visitor);
+    else
+        slot->HandleSwap(visitor, side);
 }
 
 void DeviceToGameInputAdapter::PointerUp(Vector3 worldPosition, IHandlerVisitor& visitor) {

@@ -93,17 +93,31 @@ bool AbilityRoot::OnClear() {
 }
 
 void AbilityRoot::OnPressDown(IHandlerVisitor& visitor) {
-    GetFirstAbility() ? Top().OnPressDown(visitor) : DoPressDown(visitor);
+    if (GetFirstAbility())
+        Top().OnPressDown(visitor);
+    else
+        DoPressDown(visitor);
 }
 
 void AbilityRoot::OnPressUp(IHandlerVisitor& visitor) {
-    GetFirstAbility() ? Top().OnPressUp(visitor) : DoPressUp(visitor);
+    if (GetFirstAbility())
+        Top().OnPressUp(visitor);
+    else
+        DoPressUp(visitor);
 }
 
-void AbilityRoot::OnClick(IHandlerVisitor& visitor) { GetFirstAbility() ? Top().OnClick(visitor) : DoClick(visitor); }
+void AbilityRoot::OnClick(IHandlerVisitor& visitor) {
+    if (GetFirstAbility())
+        Top().OnClick(visitor);
+    else
+        DoClick(visitor);
+}
 
 void AbilityRoot::OnSwap(IHandlerVisitor& visitor, Side swapSide) {
-    GetFirstAbility() ? Top().OnSwap(visitor, swapSide) : DoSwap(visitor, swapSide);
+    if (GetFirstAbility())
+        Top().OnSwap(visitor, swapSide);
+    else
+        DoSwap(visitor, swapSide);
 }
 
 void AbilityRoot::OnHighlight(bool status) {

@@ -56,7 +56,12 @@ bool SpawnRestrictionMiniLogicBase::IsEnoughToReachGoal() const {
 void SpawnRestrictionMiniLogicBase::ChipGenerationHandler(SlotGenerator&) {
     const bool enough = IsEnoughToReachGoal();
     const bool stops = enough || bornChance < 1 || CountOnField() >= maxOnField;
-    for (const int id : spawnIds) stops ? ChipSet::RemoveChip(id) : ChipSet::AddChip(id, bornChance);
+    for (const int id : spawnIds) {
+        if (stops)
+            ChipSet::RemoveChip(id);
+        else
+            ChipSet::AddChip(id, bornChance);
+    }
     if (enough) SlotGenerator::OnChipGenerated.RemoveAll(this);
 }
 

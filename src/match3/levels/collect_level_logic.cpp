@@ -99,7 +99,10 @@ void CollectLevelLogic::ShowGoal(int id, bool noPartEffect) const {
     if (!hud) return;
     int collected = 0, need = 0;
     for (const CollectingProgressData& goal : GoalsAsSeen())
-        if (goal.id == id) collected += goal.collected, need += goal.need;
+        if (goal.id == id) {
+            collected += goal.collected;
+            need += goal.need;
+        }
     hud->SetCollectPanelSlotData(id, collected, need, noPartEffect);
 }
 

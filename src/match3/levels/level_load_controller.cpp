@@ -148,7 +148,10 @@ void LevelLoadController::LoadLevel(int levelNum) {
 }
 
 void LevelLoadController::LoadCurrLevel() {
-    HUDController::Current() ? LoadLevel(loadedLevelNum) : PlayLevel(loadedLevelNum, currFieldData);
+    if (HUDController::Current())
+        LoadLevel(loadedLevelNum);
+    else
+        PlayLevel(loadedLevelNum, currFieldData);
 }
 
 void LevelLoadController::PlayLevel(int levelNum, Shared<FieldData> level) {
@@ -166,7 +169,10 @@ void LevelLoadController::PlayLevel(int levelNum, Shared<FieldData> level) {
 }
 
 void LevelLoadController::ShowLevel() {
-    if (const auto hud = HUDController::Current()) hud->HideInventory(), hud->OnTaskPanelClosed();
+    if (const auto hud = HUDController::Current()) {
+        hud->HideInventory();
+        hud->OnTaskPanelClosed();
+    }
 }
 
 // Who keeps losing a level gets its easier weights.
@@ -191,8 +197,12 @@ void LevelLoadController::SetTaskLogics() {
             for (const auto& part : active->GetParts<Match3TaskLogicEventPart>())
                 taskLogics.emplace_back(part)->PrepareField();
     SortByPrior(taskLogics);
-    for (const Ref<IMatch3TaskLogicHandler>& logic : taskLogics)
-        logic.Get() == own.get() ? EventManager::AddHandler(own) : EventManager::AddHandler(logic);
+    for (const Ref<IMatch3TaskLogicHandler>& logic : taskLogics) {
+        if (logic.Get() == own.get())
+            EventManager::AddHandler(own);
+        else
+            EventManager::AddHandler(logic);
+    }
 }
 
 void LevelLoadController::ClearTaskLogics() { EventManager::RemoveHandlers(std::exchange(taskLogics, {})); }

@@ -73,8 +73,18 @@ Vector3 FieldCamera::HiddenPosition() const {
                         restingPlace.y + cam->size + float(Board()->FieldHeight()) * Constants::SLOT_DISTANCE / 2 + 1)};
 }
 
-void FieldCamera::ShowField(const Action<>& onComplete) { IsFieldShown ? onComplete() : Slide(true, onComplete); }
-void FieldCamera::HideField(const Action<>& onComplete) { IsFieldHided ? onComplete() : Slide(false, onComplete); }
+void FieldCamera::ShowField(const Action<>& onComplete) {
+    if (IsFieldShown)
+        onComplete();
+    else
+        Slide(true, onComplete);
+}
+void FieldCamera::HideField(const Action<>& onComplete) {
+    if (IsFieldHided)
+        onComplete();
+    else
+        Slide(false, onComplete);
+}
 
 void FieldCamera::HideFieldNow() {
     slide.Stop();

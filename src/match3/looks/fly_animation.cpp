@@ -33,7 +33,10 @@ Tween FlyAnimation::Punch(Vector3 by) {
 }
 
 void FlyAnimation::FadeOut(const Tween& flight) {
-    renderer ? flight.Append(Tween::Fade(renderer, 0, HideDuration).Ease(Ease::Linear)) : flight.Wait(HideDuration);
+    if (renderer)
+        flight.Append(Tween::Fade(renderer, 0, HideDuration).Ease(Ease::Linear));
+    else
+        flight.Wait(HideDuration);
 }
 
 void CollectItemFlyAnimation::Describe(ClassInfo<CollectItemFlyAnimation>& c) {

@@ -9,7 +9,8 @@ void SpriteGridMesh::Describe(ClassInfo<SpriteGridMesh>& c) {
 
 void SpriteGridMesh::OnCreated() {
     if (!Mr) Mr = Get<engine::MeshRenderer>();
-    GridSizeX = std::max(GridSizeX, 1), GridSizeY = std::max(GridSizeY, 1);
+    GridSizeX = std::max(GridSizeX, 1);
+    GridSizeY = std::max(GridSizeY, 1);
     MeshSize = {CellSize.x * float(GridSizeX), CellSize.y * float(GridSizeY)};
     CellMap.assign(size_t(GridSizeX), std::vector<bool>(size_t(GridSizeY)));
 }
@@ -50,7 +51,8 @@ void SpriteGridMask::Describe(ClassInfo<SpriteGridMask>& c) {
 
 void SpriteGridMask::OnCreated() {
     if (!Sr) Sr = Get<engine::SpriteRenderer>();
-    GridSizeX = std::max(GridSizeX, 1), GridSizeY = std::max(GridSizeY, 1);
+    GridSizeX = std::max(GridSizeX, 1);
+    GridSizeY = std::max(GridSizeY, 1);
     cells.assign(size_t(GridSizeX * GridSizeY), false);
 }
 

@@ -140,7 +140,10 @@ void Match3ManagerImpl::ShowStartWindow() {
 }
 
 void Match3ManagerImpl::CompleteMatch3Level(LevelFinishData& data) {
-    StoryState::IsTold() ? data.coins += CoinsForAKey : data.addKeys = 1;
+    if (StoryState::IsTold())
+        data.coins += CoinsForAKey;
+    else
+        data.addKeys = 1;
     Game()->CurrencyGetter()->FindForKeys()->AddKeys(data.addKeys, true, true);
     SavedLevels().defaultLevelLosingStreak = 0;
     Match3Manager::CompleteMatch3Level(data);

@@ -26,9 +26,18 @@ public:
     // Seconds after which a wave of that radius gets so many cells far.
     static float WaveDelay(float distance, int explosionRadius);
 
-    bool DoMatch() override { return TryCrush(false), false; }
-    bool DoExplode() override { return TryCrush(false), false; }
-    bool DoClear() override { return TryCrush(true), true; }
+    bool DoMatch() override {
+        TryCrush(false);
+        return false;
+    }
+    bool DoExplode() override {
+        TryCrush(false);
+        return false;
+    }
+    bool DoClear() override {
+        TryCrush(true);
+        return true;
+    }
     void DoSwap(IHandlerVisitor& visitor, Side swapSide) override;
     void DoHighlight(float duration, float delay) override;
     void DoUnHighlight(float duration, float delay) override;

@@ -133,7 +133,10 @@ ExplosionMap GetExplosionRadial(int sx, int sy, int radius) {
 
 ExplosionMap GetExplosionMapForBombR0(int sx, int sy, bool isLineHor) {
     ExplosionMap map;
-    isLineHor ? GetExplosionLineHor(sx, sy, map) : GetExplosionLineVert(sx, sy, map);
+    if (isLineHor)
+        GetExplosionLineHor(sx, sy, map);
+    else
+        GetExplosionLineVert(sx, sy, map);
     return map;
 }
 

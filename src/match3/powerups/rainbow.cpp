@@ -69,7 +69,12 @@ bool Rainbow::DoClear() {
     return true;
 }
 
-void Rainbow::OnRocketHit() { GetFirstAbility() ? Chip::OnRocketHit() : void(OnClear()); }
+void Rainbow::OnRocketHit() {
+    if (GetFirstAbility())
+        Chip::OnRocketHit();
+    else
+        OnClear();
+}
 
 void Rainbow::DestroyLikeBomb() {
     if (destroing) return;

@@ -280,7 +280,10 @@ float AnimationAssistant::CollectElemFlyTo(const Ref<SceneObject>& elem, Vector3
         .Join(Tween::Move(elem, pos, seconds * Random::Range(0.85f, 1.f)).Only(Axis::Y).Ease(collectChipFlyCurve))
         .Join(Tween::Scale(elem, endScale, seconds).Ease(Ease::Linear));
     const Ref<engine::SpriteRenderer> look = fade ? elem->GetInChildren<engine::SpriteRenderer>() : nullptr;
-    look ? flight.Append(Tween::Fade(look, 0, 0.1f).Ease(Ease::Linear)) : flight.Wait(0.1f);
+    if (look)
+        flight.Append(Tween::Fade(look, 0, 0.1f).Ease(Ease::Linear));
+    else
+        flight.Wait(0.1f);
     return float(flight.Duration());
 }
 

@@ -48,7 +48,10 @@ void UIBuyBoostersPanel::Describe(ClassInfo<UIBuyBoostersPanel>& c) {
 void UIBuyBoostersPanel::OnBoosterButtonClick(BoosterType type, bool buy) {
     if (Game()->IsBoosterLocked(type)) return Windows()->GetWindow("BoosterInfoDialog")->Open({}, {type});
     if (buy || Game()->GetBoosterCount(type) < 1) return OpenBuyBoosterWindow(type);
-    Game()->IsBoosterSelected(type) ? Game()->DeselectBooster(type) : Game()->SelectBooster(type);
+    if (Game()->IsBoosterSelected(type))
+        Game()->DeselectBooster(type);
+    else
+        Game()->SelectBooster(type);
     UpdateBoosters();
 }
 

@@ -33,8 +33,10 @@ static void OfferAnotherTry() { Windows()->GetWindow("TryLevelAgainDialog")->Ope
 
 static void TryAgainOrLeave() {
     const LivesController& lives = *LivesController::Instance();
-    lives.IsInfiniteLives() || lives.GetLivesAmount() > 0 ? OfferAnotherTry()
-                                                          : Game()->CurrentMatch3Getter()->QuitMatch3Level();
+    if (lives.IsInfiniteLives() || lives.GetLivesAmount() > 0)
+        OfferAnotherTry();
+    else
+        Game()->CurrentMatch3Getter()->QuitMatch3Level();
 }
 
 void UIBoosterInFail::Describe(ClassInfo<UIBoosterInFail>& c) {

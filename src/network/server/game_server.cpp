@@ -80,8 +80,12 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
             reply.status == GameServerResponseStatus::GameError && reply.responseData.code == SignedOut;
         if (!isSignedOut) return callback();
         // "Lock out all others" on another device, or a sign-out here whose answer was lost.
-        return QuillonId::Service()->AskWhoPlays(
-            {this, [this, callback](bool isKnown) { isKnown ? Login(callback) : callback(); }});
+        return QuillonId::Service()->AskWhoPlays({this, [this, callback](bool isKnown) {
+                                                      if (isKnown)
+                                                          Login(callback);
+                                                      else
+                                                          callback();
+                                                  }});
     }
     _isEverLogged = true;
     Valleys::manners = {.isOpen = data->isOpen, .hasMail = data->hasMail};

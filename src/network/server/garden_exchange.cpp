@@ -16,7 +16,10 @@ void GardenExchange::Fetch(std::string quillonToken, std::string address, Action
     email = std::move(address);
     answer = std::move(callback);
     GameServer& server = GameServer::Instance();
-    IsKnownThere(*server.CurrentAccount()) ? SendHome() : server.TryLogin({this, &GardenExchange::SendHome});
+    if (IsKnownThere(*server.CurrentAccount()))
+        SendHome();
+    else
+        server.TryLogin({this, &GardenExchange::SendHome});
 }
 
 void GardenExchange::SendHome() {
@@ -26,7 +29,12 @@ void GardenExchange::SendHome() {
         const Action<> again(this, &GardenExchange::SendHome);
         return GameServer::API()->CallLater(0.1, [again] { again(); });
     }
-    SendLastSave(home, {this, [this](bool isThere) { isThere ? LogIn() : Answer(false); }});
+    SendLastSave(home, {this, [this](bool isThere) {
+                            if (isThere)
+                                LogIn();
+                            else
+                                Answer(false);
+                        }});
 }
 
 void GardenExchange::LogIn() {

@@ -166,7 +166,8 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
             StoreServerSave(*conflict);
         else if (LeftGardens::Enter(LeftGardens::WhoPlays(), *conflict))
             account->SaveDate = -1; // the next save compares the two
-        return isRunning ? void() : conflict->callback(result);
+        if (!isRunning) conflict->callback(result);
+        return;
     }
     if (conflict->localState && !loaded.error) Replace(loaded.response, conflict->localState, account);
     conflict->callback(result);

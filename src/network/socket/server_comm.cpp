@@ -199,37 +199,55 @@ bool ServerComm::OnUserActive() {
 }
 bool ServerComm::OnLevelEnd(int levelId, bool won, int movesLeft, int durationSeconds) {
     return Report<protocol::LevelEndRequest>(Ids::LEVEL_END_REQUEST, [&](auto& r) {
-        r.set_levelid(levelId), r.set_won(won), r.set_movesleft(movesLeft), r.set_duration(durationSeconds);
+        r.set_levelid(levelId);
+        r.set_won(won);
+        r.set_movesleft(movesLeft);
+        r.set_duration(durationSeconds);
     });
 }
 bool ServerComm::OnItemPurchased(const std::string& itemName, float itemPrice, int levelId, bool hardCurrency,
                                  int coinsAfterBuy) {
     return Report<protocol::ItemPurchasedRequest>(Ids::ITEM_PURCHASED_REQUEST, [&](auto& r) {
-        r.set_itemname(itemName), r.set_itemprice(itemPrice), r.set_levelid(levelId);
-        r.set_hardcurrency(hardCurrency), r.set_coinsafterbuy(coinsAfterBuy);
+        r.set_itemname(itemName);
+        r.set_itemprice(itemPrice);
+        r.set_levelid(levelId);
+        r.set_hardcurrency(hardCurrency);
+        r.set_coinsafterbuy(coinsAfterBuy);
     });
 }
 bool ServerComm::OnItemUsed(const std::string& itemName, int levelId, int beforeUsingCount) {
     return Report<protocol::ItemUsedRequest>(Ids::ITEM_USED_REQUEST, [&](auto& r) {
-        r.set_itemname(itemName), r.set_levelid(levelId), r.set_beforeusingcount(beforeUsingCount);
+        r.set_itemname(itemName);
+        r.set_levelid(levelId);
+        r.set_beforeusingcount(beforeUsingCount);
     });
 }
 bool ServerComm::SetUserPnToken(int pnType, const std::string& pnToken) {
     using Request = protocol::SetUserPnTokenRequest;
-    return Report<Request>(Ids::SET_USER_PN_TOKEN_REQUEST,
-                           [&](auto& r) { r.set_pntype(Request::PnType(pnType)), r.set_pntoken(pnToken); });
+    return Report<Request>(Ids::SET_USER_PN_TOKEN_REQUEST, [&](auto& r) {
+        r.set_pntype(Request::PnType(pnType));
+        r.set_pntoken(pnToken);
+    });
 }
 bool ServerComm::UpdateUserInfo(const std::string& imageUrl, const std::string& name, const std::string& email,
                                 int score, int lives, int softCurrency, int hardCurrency, int energy) {
     return Report<protocol::UpdateUserInfoRequest>(Ids::UPDATE_USER_INFO_REQUEST, [&](auto& r) {
-        r.set_imageurl(imageUrl), r.set_name(name), r.set_email(email), r.set_score(score), r.set_lives(lives);
-        r.set_softcurrency(softCurrency), r.set_hardcurrency(hardCurrency), r.set_energy(energy);
+        r.set_imageurl(imageUrl);
+        r.set_name(name);
+        r.set_email(email);
+        r.set_score(score);
+        r.set_lives(lives);
+        r.set_softcurrency(softCurrency);
+        r.set_hardcurrency(hardCurrency);
+        r.set_energy(energy);
     });
 }
 bool ServerComm::InsertUserBonus(int bonusType, int amount, const std::string& description) {
     using Request = protocol::InsertUserBonusRequest;
     return Report<Request>(Ids::INSERT_USER_BONUS_REQUEST, [&](auto& r) {
-        r.set_type(Request::BonusType(bonusType)), r.set_amount(amount), r.set_description(description);
+        r.set_type(Request::BonusType(bonusType));
+        r.set_amount(amount);
+        r.set_description(description);
     });
 }
 bool ServerComm::InsertUserCheat(const std::string& description) {
@@ -243,7 +261,9 @@ bool ServerComm::OnQuestCompleted(const std::string& questId) {
 bool ServerComm::OnBuildUpSpeed(const std::string& questId, int timeTotal, int timeWhenSpeedUpHappened,
                                 int coinsSpent) {
     return Report<protocol::OnBuildUpSpeedRequest>(Ids::ON_BUILD_SPEED_UP_REQUEST, [&](auto& r) {
-        r.set_questid(questId), r.set_timetotal(timeTotal), r.set_coinsspent(coinsSpent);
+        r.set_questid(questId);
+        r.set_timetotal(timeTotal);
+        r.set_coinsspent(coinsSpent);
         r.set_timewhenspeeduphappened(timeWhenSpeedUpHappened);
     });
 }
@@ -254,18 +274,24 @@ bool ServerComm::OnUserInviteFriends() {
     return Report<protocol::OnUserInviteFriendsRequest>(Ids::ON_USER_INVITE_FRIENDS_REQUEST, [](auto&) {});
 }
 bool ServerComm::OnUserLivesAction(bool isSend, int amount) {
-    return Report<protocol::OnUserLivesActionRequest>(Ids::ON_USER_LIVES_ACTION_REQUEST,
-                                                      [&](auto& r) { r.set_issend(isSend), r.set_amount(amount); });
+    return Report<protocol::OnUserLivesActionRequest>(Ids::ON_USER_LIVES_ACTION_REQUEST, [&](auto& r) {
+        r.set_issend(isSend);
+        r.set_amount(amount);
+    });
 }
 bool ServerComm::OnUserLivesReaction() {
     return Report<protocol::OnUserLivesReactionRequest>(Ids::ON_USER_LIVES_REACTION_REQUEST, [](auto&) {});
 }
 bool ServerComm::OnBuildingCustomized(const std::string& buildingId, const std::string& skinId) {
-    return Report<protocol::OnBuildingCustomizedRequest>(
-        Ids::ON_BUILDING_CUSTOMIZED_REQUEST, [&](auto& r) { r.set_buildingid(buildingId), r.set_skinid(skinId); });
+    return Report<protocol::OnBuildingCustomizedRequest>(Ids::ON_BUILDING_CUSTOMIZED_REQUEST, [&](auto& r) {
+        r.set_buildingid(buildingId);
+        r.set_skinid(skinId);
+    });
 }
 bool ServerComm::OnPnReaction(bool pushTriggered, int pushType, int pushMessageId) {
     return Report<protocol::OnPnReactionRequest>(Ids::ON_PN_REACTION_REQUEST, [&](auto& r) {
-        r.set_pushtriggered(pushTriggered), r.set_pushtype(pushType), r.set_pushmessageid(pushMessageId);
+        r.set_pushtriggered(pushTriggered);
+        r.set_pushtype(pushType);
+        r.set_pushmessageid(pushMessageId);
     });
 }

@@ -50,20 +50,28 @@ bool BundlesStorage::Deserialize(std::string_view text) {
 std::string BundlesStorage::Serialize() const {
     std::string text;
     engine::JsonWriter json(text);
-    const auto write = [&json](std::string_view key, std::string_view value) { json.Key(key), json.Text(value); };
+    const auto write = [&json](std::string_view key, std::string_view value) {
+        json.Key(key);
+        json.Text(value);
+    };
     json.Map(2);
     write("status", "ok");
-    json.Key("data"), json.Map(1);
-    json.Key("main"), json.Map(bundles.size());
+    json.Key("data");
+    json.Map(1);
+    json.Key("main");
+    json.Map(bundles.size());
     for (const auto& [name, bundle] : bundles) {
-        json.Key(name), json.Map(4);
+        json.Key(name);
+        json.Map(4);
         write("v", std::to_string(bundle.version));
         write("fs", std::to_string(int64_t(bundle.filesize)));
         write("crc", bundle.hash.Text());
         write("isExist", bundle.isExist ? "True" : "False");
         json.MapEnd();
     }
-    json.MapEnd(), json.MapEnd(), json.MapEnd();
+    json.MapEnd();
+    json.MapEnd();
+    json.MapEnd();
     return text;
 }
 

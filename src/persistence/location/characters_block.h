@@ -14,8 +14,16 @@ struct CharacterSaveItem {
     bool idleEnabled = false;
     std::string animBoolParameter; // the animation switch that is on
 
-    void SetPosition(Vector3 position) { x = position.x, y = position.y, z = position.z; }
-    void SetRotation(Vector3 angles) { rx = angles.x, ry = angles.y, rz = angles.z; }
+    void SetPosition(Vector3 position) {
+        x = position.x;
+        y = position.y;
+        z = position.z;
+    }
+    void SetRotation(Vector3 angles) {
+        rx = angles.x;
+        ry = angles.y;
+        rz = angles.z;
+    }
     Vector3 GetPosition() const { return {x, y, z}; }
     Vector3 GetRotation() const { return {rx, ry, rz}; }
     void Take(const ICachedCharacter& character);

@@ -83,7 +83,10 @@ static void Read(MessagePackReader& in, const std::string& path, Deeds& deeds) {
         while (in.Next() != Token::ListEnd) Read(in, path, deeds);
         return;
     }
-    if (in.Current() != Token::Map || !isMixed) return void(deeds.parts.emplace(path, Take(in)));
+    if (in.Current() != Token::Map || !isMixed) {
+        deeds.parts.emplace(path, Take(in));
+        return;
+    }
     while (in.Next() != Token::MapEnd) {
         const std::string key = below + std::string(in.Text());
         in.Next();

@@ -25,7 +25,10 @@ void AccountOperation::Enter(const UserResponseData& reply) {
         service->SwitchAccount(reply);
         Succeed();
     });
-    bringGarden ? bringGarden(reply.token, reply.email, onGarden) : onGarden(true);
+    if (bringGarden)
+        bringGarden(reply.token, reply.email, onGarden);
+    else
+        onGarden(true);
 }
 
 // ---- Restore
@@ -62,7 +65,10 @@ void FastFacebookAuthPromise::Run() {
 }
 
 void FastFacebookAuthPromise::OnOverlayClosed(bool isAccountSwitched) {
-    isUserLoggedInOverlay ? Succeed() : Fail(QuillonIdResultType::ServiceNotLinkedToAnyAccount);
+    if (isUserLoggedInOverlay)
+        Succeed();
+    else
+        Fail(QuillonIdResultType::ServiceNotLinkedToAnyAccount);
 }
 
 void FastFacebookAuthPromise::OnOverlayError(const std::string& reason) {

@@ -79,7 +79,10 @@ public:
     void OnOverlayClosed(bool isAccountSwitched) override;
     void OnOverlayError(const std::string& reason) override;
     void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) override {
-        bringGarden ? bringGarden(token, email, std::move(ready)) : ready(true);
+        if (bringGarden)
+            bringGarden(token, email, std::move(ready));
+        else
+            ready(true);
     }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {}
     void OnFacebookUnlinked() override {}

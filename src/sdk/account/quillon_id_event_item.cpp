@@ -91,5 +91,8 @@ void QuillonIdEventItem::TryGiveReward() {
     isRewardRecived = true;
     const std::string source = AnalyticsConstants::REWARD_COLLECT_SOURCE_QUILLON_LOGIN;
     // A window that opens before the garden would lie below the loading screen, and keep the story waiting.
-    Game()->GameStarted() ? Gifts::Give(products, source, {.inTurn = true}) : Gifts::Give(products, source);
+    if (Game()->GameStarted())
+        Gifts::Give(products, source, {.inTurn = true});
+    else
+        Gifts::Give(products, source);
 }

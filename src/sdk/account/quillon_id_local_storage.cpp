@@ -42,7 +42,10 @@ AuthCodeRequest::AuthCodeRequest(const SavedCodeRequest& saved)
 
 SavedCodeRequest AuthCodeRequest::ToSavedCodeRequest() const {
     SavedCodeRequest saved{.requestId = requestId, .email = email};
-    if (linkToken) saved.linkType = linkToken->serviceType, saved.linkToken = linkToken->value;
+    if (linkToken) {
+        saved.linkType = linkToken->serviceType;
+        saved.linkToken = linkToken->value;
+    }
     saved.resendTime = resendTime;
     saved.digits = digits;
     saved.byHost = byHost;

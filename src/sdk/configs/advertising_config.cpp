@@ -67,7 +67,10 @@ bool ImpressionCounters::RemoveImpressionsOlderThan24h(int64_t now) {
     bool isChanged = lastImpressionTime > now;
     lastImpressionTime = std::min(lastImpressionTime, now);
     for (int64_t& time : dayImpressionTimes)
-        if (time > now) time = now, isChanged = true;
+        if (time > now) {
+            time = now;
+            isChanged = true;
+        }
     return std::erase_if(dayImpressionTimes, [now](int64_t time) { return time < now - SECONDS_IN_DAY; }) || isChanged;
 }
 

@@ -24,8 +24,10 @@ struct JSchema {
         const int bits = int(type.size) * 8;
         const bool isSigned = type.kind != Kind::Byte;
         const int64_t most = int64_t(~uint64_t(0) >> (64 - bits + isSigned));
-        out.Key("minimum"), out.Int(isSigned ? -most - 1 : 0);
-        out.Key("maximum"), out.Int(most);
+        out.Key("minimum");
+        out.Int(isSigned ? -most - 1 : 0);
+        out.Key("maximum");
+        out.Int(most);
     }
 
     static void Members(engine::JsonWriter& out, const engine::Type& type, std::vector<const engine::Class*>& around,
@@ -70,7 +72,8 @@ struct JSchema {
         out.Key("description");
         for (const auto& [name, value] : type.names().All()) names += (names.empty() ? "" : ";") + name;
         out.Text(names);
-        out.Key("enum"), out.List(type.names().All().size());
+        out.Key("enum");
+        out.List(type.names().All().size());
         for (const auto& [name, value] : type.names().All()) out.Int(value);
         out.ListEnd();
     }
@@ -78,7 +81,8 @@ struct JSchema {
     static void Part(engine::JsonWriter& out, const char* key, const engine::Type& type,
                      std::vector<const engine::Class*>& around) {
         if (type.id == typeid(engine::JsonValue)) return; // anything
-        out.Key(key), out.Map(0);
+        out.Key(key);
+        out.Map(0);
         Members(out, type, around, false);
         out.MapEnd();
     }
@@ -89,16 +93,22 @@ struct JSchema {
         Name(out, "object", false);
         if (std::ranges::find(around, &itsClass) != around.end()) return; // it may hold others of its kind
         around.push_back(&itsClass);
-        out.Key("properties"), out.Map(0);
+        out.Key("properties");
+        out.Map(0);
         void* const probe = reinterpret_cast<void*>(uintptr_t(0x10000)); // only its fields are asked for
         itsClass.ForEachField(probe, [&](const engine::Field& field, void*) {
-            out.Key(field.key.empty() ? field.name : field.key), out.Map(0);
+            out.Key(field.key.empty() ? field.name : field.key);
+            out.Map(0);
             Members(out, *field.type, around, false);
-            if (!field.key.empty() && field.key != field.name) out.Key("title"), out.Text(field.name);
+            if (!field.key.empty() && field.key != field.name) {
+                out.Key("title");
+                out.Text(field.name);
+            }
             out.MapEnd();
         });
         out.MapEnd();
-        out.Key("additionalProperties"), out.Bool(false);
+        out.Key("additionalProperties");
+        out.Bool(false);
         around.pop_back();
     }
 };

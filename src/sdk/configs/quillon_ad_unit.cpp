@@ -73,7 +73,10 @@ QuillonAdUnit::Status QuillonAdUnit::UpdateAvailabilityStatus() const {
 
 bool QuillonAdUnit::IsAvailable() const { return UpdateAvailabilityStatus() == Status::Available; }
 bool QuillonAdUnit::IsWaiting() const { return UpdateAvailabilityStatus() == Status::Cooldown; }
-int QuillonAdUnit::GetTimeLeft() const { return UpdateAvailabilityStatus(), secondsLeft; }
+int QuillonAdUnit::GetTimeLeft() const {
+    UpdateAvailabilityStatus();
+    return secondsLeft;
+}
 
 void QuillonAdUnit::ProcessView() {
     if (currentBroadcaster) RemoteConfigs::AddImpression(placement, currentBroadcaster->GetMediatorId());

@@ -77,7 +77,10 @@ void RemoteConfigsService::UpdateQuillonId() {
     const bool isSwitched = runtimeConfig.userId.has_value();
     runtimeConfig.userId = account->InternalUserId();
     isFetchRequired = true;
-    isSwitched ? ResetAb() : WriteLocalData();
+    if (isSwitched)
+        ResetAb();
+    else
+        WriteLocalData();
 }
 
 void RemoteConfigsService::UpdateAnalyticsAbGroup() const {
@@ -190,7 +193,10 @@ void RemoteConfigsService::ReadLocalData() {
         }
         runtimeConfig.ab = CreateAbConfig(data.ab);
         WriteLocalData();
-        hasOlder ? older.Delete() : void(engine::Preferences::Save());
+        if (hasOlder)
+            older.Delete();
+        else
+            engine::Preferences::Save();
     }
     runtimeConfig = {data.userId, data.appVersion, CreateAbConfig(data.ab), data.configs, data.configsSync};
 }

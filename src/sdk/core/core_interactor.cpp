@@ -71,7 +71,10 @@ void CoreInteractor::OnPause(bool paused) {
     if (!IsAutoSessionManagementEnabled()) return;
     QuillonDebug::LogDebug(CORE, [=] { return Told("OnApplicationPause = ", paused); });
     if (eventsBlocked.Any()) return;
-    paused ? Native().FinishSession(false) : Native().StartSession();
+    if (paused)
+        Native().FinishSession(false);
+    else
+        Native().StartSession();
 }
 
 void CoreInteractor::OnQuit() {

@@ -85,23 +85,41 @@ void LocalNativeInteractor::Store(const std::string& name, const std::string& da
     std::string json;
     engine::JsonWriter out(json);
     out.Map(3);
-    out.Key("current_token"), out.Text(token);
-    out.Key("ord"), out.Int(++lastOrder);
-    out.Key("event_json"), out.Map(6);
-    out.Key("evn"), out.Text(name);
-    out.Key("tsc"), out.Int(0);
-    out.Key("tse"), out.Int(UnixNow());
-    out.Key("sd"), out.Map(2);
-    out.Key("os"), out.Text(engine::Device::OperatingSystem());
-    out.Key("model"), out.Text(engine::Device::Model());
+    out.Key("current_token");
+    out.Text(token);
+    out.Key("ord");
+    out.Int(++lastOrder);
+    out.Key("event_json");
+    out.Map(6);
+    out.Key("evn");
+    out.Text(name);
+    out.Key("tsc");
+    out.Int(0);
+    out.Key("tse");
+    out.Int(UnixNow());
+    out.Key("sd");
+    out.Map(2);
+    out.Key("os");
+    out.Text(engine::Device::OperatingSystem());
+    out.Key("model");
+    out.Text(engine::Device::Model());
     out.MapEnd();
-    out.Key("cd"), out.Map(4);
-    out.Key("n"), out.Int(lastOrder); // tells it from its like
-    out.Key("app"), out.Int(GetAppId());
-    out.Key("session"), out.Text(session.id);
-    out.Key("version"), out.Text(GetClientVersion());
+    out.Key("cd");
+    out.Map(4);
+    out.Key("n");
+    out.Int(lastOrder); // tells this event from others of its kind
+    out.Key("app");
+    out.Int(GetAppId());
+    out.Key("session");
+    out.Text(session.id);
+    out.Key("version");
+    out.Text(GetClientVersion());
     out.MapEnd();
-    out.Key("ed"), data.empty() ? out.Null() : out.Json(data);
+    out.Key("ed");
+    if (data.empty())
+        out.Null();
+    else
+        out.Json(data);
     out.MapEnd();
     out.MapEnd();
     Write(PathOf(lastOrder), json);

@@ -65,7 +65,10 @@ void Meanwhile::Leave(Action<> then) {
     const bool wasRoomWaiting = Windows()->IsInQueue(room);
     Windows()->RemoveWindowFromQueue(room);
     window->OnDialogCompletelyClose.Clear();
-    Game()->isHOMode ? Game()->AddActionOnGardenLoad(then) : window->OnDialogCompletelyClose.Add(then);
+    if (Game()->isHOMode)
+        Game()->AddActionOnGardenLoad(then);
+    else
+        window->OnDialogCompletelyClose.Add(then);
     window->CloseWindow({PopupCallbackType::Skip, {}});
     if (wasRoomWaiting && Game()->isHOMode) SceneLoader::Instance()->LoadGardenScene();
 }

@@ -57,7 +57,10 @@ void SoftStoreItem::Describe(ClassInfo<SoftStoreItem>& c) {
 void SoftStoreItem::Init(SoftBankList offers, Shared<IFilter> filter) {
     _offers = std::move(offers);
     _filter = std::move(filter);
-    _filter ? ShowPage(0) : Object().SetActive(false);
+    if (_filter)
+        ShowPage(0);
+    else
+        Object().SetActive(false);
 }
 
 void SoftStoreItem::ShowPage(int index) {

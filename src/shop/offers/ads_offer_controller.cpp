@@ -41,7 +41,10 @@ void AdsOfferController::OpenWindow(const AdsOfferSettings::Config& config, bool
     const Params data{
         RewardedVideoDialog::Data{unit, config.adLocation, {"", NameOf(config.adLocation)}, true, hideHUD}};
     const Ref<BaseDialog> window = Windows()->GetWindow(config.dialogId);
-    inQueue ? window->OpenInQueue(std::move(onClose), data) : window->Open(std::move(onClose), data);
+    if (inQueue)
+        window->OpenInQueue(std::move(onClose), data);
+    else
+        window->Open(std::move(onClose), data);
 }
 
 void AdsOfferController::ShowOffer(AdLocation location, bool openInQueue, bool hideHUD, PopupCallback onClose) {

@@ -151,7 +151,10 @@ void OfferManagerImpl::UpdateOfferPlacements() {
     if (SceneLoader::Instance()->CurrentSceneName() != GameConstants::GARDEN_SCENE) return;
     if (Windows()->HUDManager) Windows()->HUDManager->HideSaleNotification();
     Schedule();
-    GameServer::Instance().IsOnline() ? UpdateOffers() : void(isReady = true);
+    if (GameServer::Instance().IsOnline())
+        UpdateOffers();
+    else
+        isReady = true;
 }
 
 void OfferManagerImpl::UpdateOffers() {

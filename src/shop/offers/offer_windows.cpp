@@ -207,6 +207,8 @@ void UiOfferIcon::OnOpenClick() {
     const auto window = Windows()->GetWindow<UiOfferDialog>(data.dialogId);
     if (!window || window->IsOpened()) return;
     const auto opening = MakeShared<UiOfferDialog::Data>();
-    opening->offer = data.offer, opening->offerPack = data.offerPack, opening->configuration = data.offerConfiguration;
+    opening->offer = data.offer;
+    opening->offerPack = data.offerPack;
+    opening->configuration = data.offerConfiguration;
     window->OpenInQueue({}, {opening});
 }

@@ -166,7 +166,10 @@ void ProgressionOfferController::Update() {
         saved->prevOffer = saved->activeOfferId;
         OffersAnalytics::TrackPromoAvailable(saved->activeOfferId);
     }
-    isActive ? AddIcon() : RemoveIcon();
+    if (isActive)
+        AddIcon();
+    else
+        RemoveIcon();
 }
 
 static void MarkViewed(IAPOfferHistory& saved, const std::string& id) {
@@ -195,8 +198,10 @@ void ProgressionOfferController::GoOn(const Ladder& ladder) {
     const int64_t end = saved.activeLaunchUnixTime + old->ActiveTime() + old->_coolDown;
     if (end < Now())
         saved.activeLaunchUnixTime = Now();
-    else
-        saved.cooldownEndUnixTime = end, saved.activeLaunchUnixTime = 0;
+    else {
+        saved.cooldownEndUnixTime = end;
+        saved.activeLaunchUnixTime = 0;
+    }
     Save()->SaveAll();
 }
 

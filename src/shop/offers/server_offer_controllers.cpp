@@ -93,7 +93,10 @@ void ServerOfferController::OpenWindow(const std::string& trigger, bool inQueue,
     if (!window) return;
     if (onBought.IsSet()) window->OnSuccesPurchase.Add(std::move(onBought));
     const auto data = MakeShared<ServerOfferDialog::Data>(ServerOfferDialog::Data{offer, pack, trigger});
-    inQueue ? window->OpenInQueue({}, {data}) : window->Open({}, {data});
+    if (inQueue)
+        window->OpenInQueue({}, {data});
+    else
+        window->Open({}, {data});
 }
 
 void ServerOfferDialog::Describe(ClassInfo<ServerOfferDialog>& c) {

@@ -77,7 +77,9 @@ Shared<ISoftBankData> SessionOfferController::GetOfferData() const {
     const_cast<SessionOfferController*>(this)->Update();
     if (!isActive || !IsValid()) return {};
     const auto data = MakeShared<SessionOfferData>();
-    data->offer = offer, data->offerPack = offerPack, data->offerId = settings->offerId;
+    data->offer = offer;
+    data->offerPack = offerPack;
+    data->offerId = settings->offerId;
     return data;
 }
 

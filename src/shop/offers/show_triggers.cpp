@@ -72,7 +72,10 @@ struct SceneChangedTrigger : EventTrigger {
     SceneChangedTrigger(std::string scene, int nChange) : scene(std::move(scene)), nChange(nChange) {}
     void Initialize() override {
         SceneLoader::Instance()->OnSceneChanged.Add(this, [this](std::string, const std::string& now) {
-            if (now != scene) return void(pending = false);
+            if (now != scene) {
+                pending = false;
+                return;
+            }
             pending = nChange == 0 ? entries == 0 : entries % std::abs(nChange) == 0;
             ++entries;
         });

@@ -107,7 +107,10 @@ Shared<ISoftBankData> SoftBankPromoController::GetOfferData() {
     }
     if (saved.PurchaseCount() >= offer->MaxBuyCount()) return {};
     const auto data = MakeShared<Offer>();
-    data->pack = pack, data->offer = offer, data->endUnixDate = saved.nextUpdateTime, data->segment = *segment;
+    data->pack = pack;
+    data->offer = offer;
+    data->endUnixDate = saved.nextUpdateTime;
+    data->segment = *segment;
     return data;
 }
 

@@ -116,7 +116,10 @@ void MobileStorePaymentSystem::OnPurchaseDeferred(const StoreProduct& sold) {
 }
 
 void MockPaymentSystem::BuyProduct(const Shared<IIapProduct>& product) {
-    controller ? controller->GrantNow(*product, nullptr) : IapController::Instance()->GrantNow(*product, nullptr);
+    if (controller)
+        controller->GrantNow(*product, nullptr);
+    else
+        IapController::Instance()->GrantNow(*product, nullptr);
 }
 
 // ---- The social network

@@ -85,7 +85,10 @@ Teams::Network::TopPlayerData UIFriendsTab::Me() {
     me.fbid = OverTheFence().UserId();
     me.day = QuestSystem::Instance()->GetCurrentDayNumber();
     me.rating = Save()->Progress()->totalCollectedItemsCount;
-    if (const auto& team = PlayersTeams().CurrentTeam()) me.tn = team->name, me.tid = team->id;
+    if (const auto& team = PlayersTeams().CurrentTeam()) {
+        me.tn = team->name;
+        me.tid = team->id;
+    }
     return me;
 }
 

@@ -68,7 +68,9 @@ void InvitationDialog::OnFriendsListReceived(bool success, Shared<ConnectFriendR
     for (const auto& info : reply->friends) {
         const auto one = MakeShared<Neighbor>();
         one->NeighborName = invites->GetFriendName(info, one->isFBfriend, &known);
-        one->Id = info.id, one->FbId = info.fbid, one->AvatarId = info.aid;
+        one->Id = info.id;
+        one->FbId = info.fbid;
+        one->AvatarId = info.aid;
         one->isNew = std::ranges::count(reply->newIds, info.id) > 0;
         one->animationDelay = 0.5f + float(neighbors.size());
         neighbors.push_back(one);
@@ -128,7 +130,9 @@ void InvitationDialog::GenerateNeighbors() {
         const auto one = MakeShared<Neighbor>();
         for (int letter = Random::Range(10, 20); letter > 0; --letter)
             one->NeighborName += "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789"[Random::Range(0, 36)];
-        one->Id = id, one->AvatarId = std::to_string(id + 1), one->isFBfriend = Random::Range(0, 2) == 0;
+        one->Id = id;
+        one->AvatarId = std::to_string(id + 1);
+        one->isFBfriend = Random::Range(0, 2) == 0;
         made.push_back(one);
     }
     ShowNeighbors(std::move(made));

@@ -14,6 +14,9 @@ void InvitationHistory::StoreInvitationReward() {
 
 int InvitationHistory::GetActualRewardDayCount() {
     constexpr int64_t Day = 86400;
-    if (rewardDayStartTime + Day < DateTimeUtils::GetCurrentTime()) rewardDayStartTime = 0, rewardDayCount = 0;
+    if (rewardDayStartTime + Day < DateTimeUtils::GetCurrentTime()) {
+        rewardDayStartTime = 0;
+        rewardDayCount = 0;
+    }
     return rewardDayCount;
 }

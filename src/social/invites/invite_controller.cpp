@@ -73,8 +73,12 @@ void InviteController::Tell(bool success, const Shared<ConnectFriendResponse>& r
 
 void InviteController::ConnectFriends(Consumer callback) {
     friendConnected = std::move(callback);
-    Friendships()->RequestFriendsList(
-        {this, [this](Shared<ConnectFriendResponse> reply) { reply ? ConnectFBFriends(reply, {}) : Tell(false, {}); }});
+    Friendships()->RequestFriendsList({this, [this](Shared<ConnectFriendResponse> reply) {
+                                           if (reply)
+                                               ConnectFBFriends(reply, {});
+                                           else
+                                               Tell(false, {});
+                                       }});
 }
 
 void InviteController::ConnectFBFriends(const Shared<ConnectFriendResponse>& reply, Action<> done) {

@@ -41,7 +41,10 @@ void UIInboxMessage::OnOriginSet() {
 
 void UIInboxMessage::OnButtonClick() {
     const Shared<InboxMessage> message = Origin();
-    message->ItemClick.IsSet() ? message->ItemClick(*message) : message->OnItemClick();
+    if (message->ItemClick.IsSet())
+        message->ItemClick(*message);
+    else
+        message->OnItemClick();
 }
 
 void UILivesInboxMessage::Describe(ClassInfo<UILivesInboxMessage>& c) {

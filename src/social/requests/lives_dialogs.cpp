@@ -125,7 +125,10 @@ void UILifeRequestBase::OnFriendsListReceived(Shared<ConnectFriendResponse> repl
     Game()->Invite()->ConnectFBFriends(reply, {this, [this, reply] {
                                                    loading->SetActive(false);
                                                    friendsContainer->UpdateContainer(reply->friends);
-                                                   reply->friends.empty() ? NoFriendsAction() : ShowChoice();
+                                                   if (reply->friends.empty())
+                                                       NoFriendsAction();
+                                                   else
+                                                       ShowChoice();
                                                }});
 }
 

@@ -73,8 +73,13 @@ Shared<RequestInfo> MessagesManager::GetRequestInfo(const GiftsResponseData& gif
         request = letter;
     }
     if (product) request->product = product->Count() == gift.amount ? *product : product->Clone(gift.amount);
-    request->user = gift.user, request->name = gift.name, request->fbid = gift.fbid, request->aid = gift.aid;
-    request->isRequest = gift.isReq, request->productId = gift.typeId, request->count = gift.amount,
+    request->user = gift.user;
+    request->name = gift.name;
+    request->fbid = gift.fbid;
+    request->aid = gift.aid;
+    request->isRequest = gift.isReq;
+    request->productId = gift.typeId;
+    request->count = gift.amount;
     request->date = gift.date;
     return request;
 }

@@ -38,7 +38,10 @@ void ParcelClaim::Ask(Action<Answer> answer) {
              if (!reply.IsOk() || !reply.responseData.data) return answer(Answer::Silence);
              const bool liesThere =
                  std::ranges::any_of(*reply.responseData.data, [this](const auto& parcel) { return IsThis(parcel); });
-             liesThere ? Take(answer) : answer(Answer::Yes);
+             if (liesThere)
+                 Take(answer);
+             else
+                 answer(Answer::Yes);
          }});
 }
 
@@ -50,7 +53,10 @@ void ParcelClaim::Take(Action<Answer> answer) {
         return server->Send(SendRequestData{.to = sender, .typeId = typeId, .amount = amount},
                             {this, [this, answer](const GameServerResponse<bool>& reply) {
                                  isSent = AnswerOf(reply) != Answer::Silence;
-                                 isSent ? Take(answer) : answer(Answer::Silence);
+                                 if (isSent)
+                                     Take(answer);
+                                 else
+                                     answer(Answer::Silence);
                              }});
     server->Accept({.from = sender, .typeId = typeId, .message = message, .requests = isRequest},
                    Action<bool>([answer](bool done) { answer(done ? Answer::Yes : Answer::Silence); }));

@@ -33,7 +33,10 @@ void ServerRequestInfo::Accept(Action<bool> callback) {
     if (open && !IsMine(*open)) { // another one from the same sender comes first
         open->onAnswer.Add(this, [this, callback, waits = MakeShared<bool>(true)](Claim::Answer answer) {
             if (!std::exchange(*waits, false)) return;
-            answer == Claim::Answer::Silence ? callback(false) : Accept(callback);
+            if (answer == Claim::Answer::Silence)
+                callback(false);
+            else
+                Accept(callback);
         });
         return;
     }

@@ -55,7 +55,10 @@ void TeamButtonReaction::TryOpenTeamsPopupAfterRefresh() {
 }
 
 void TeamButtonReaction::TryOpenTeamsPopup() {
-    dataRefreshed ? OpenTeamsPopup() : TheTeams().TeamsUIService.ProcessConnectionLost();
+    if (dataRefreshed)
+        OpenTeamsPopup();
+    else
+        TheTeams().TeamsUIService.ProcessConnectionLost();
 }
 
 void TeamButtonReaction::OpenTeamsPopup() const {

@@ -161,7 +161,9 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
         FindTeamById(Saved().teamId, [](const TeamItem& team) {
             auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
             record.type = NameOf(team.type);
-            record.teamId = team.id, record.teamItems = team.rating, record.members = team.MembersCount;
+            record.teamId = team.id;
+            record.teamItems = team.rating;
+            record.members = team.MembersCount;
             record.exclude = LEFT_TEAM_BY_KICK;
             AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
             TeamRemovedDialog::Tell(team);
@@ -239,7 +241,8 @@ static void ReportTeam(const std::string& name, int type, int id, int day) {
     auto record = AnalyticsUtils::Common<DTOCreateTeam>();
     record.teamName = name;
     record.type = NameOf(type == 0 ? TeamType::Opened : TeamType::Closed);
-    record.teamId = id, record.neededGameDay = day;
+    record.teamId = id;
+    record.neededGameDay = day;
     AnalyticsController::Call(&ITeamAnalyticsHandler::CreateTeam, record);
 }
 
@@ -273,8 +276,11 @@ void TeamsController::UpdateTeam(const UpdateTeamData& data) {
                        Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
                    if (!reply.IsOk()) return;
                    MyTeamItem& team = *currentTeam;
-                   team.name = data.teamName, team.description = data.description, team.badge = data.avatarId;
-                   team.type = TeamType(data.teamType), team.minGameDay = data.minMatch3Level;
+                   team.name = data.teamName;
+                   team.description = data.description;
+                   team.badge = data.avatarId;
+                   team.type = TeamType(data.teamType);
+                   team.minGameDay = data.minMatch3Level;
                    Save()->SavesData()->UpdateTeamData();
                    OnUpdateTeam.Raise();
                    ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
@@ -331,7 +337,8 @@ void TeamsController::OnJoined() {
                    TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, ServerId());
                    GetChatMessages();
                    auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-                   record.teamId = TeamId(), record.members = MembersCount();
+                   record.teamId = TeamId();
+                   record.members = MembersCount();
                    record.teamItems = currentTeam->rating;
                    AnalyticsController::Call(&ITeamAnalyticsHandler::JoinTeam, record);
                }});
@@ -355,7 +362,9 @@ void TeamsController::RequestTeam(int teamId, Action<bool> then) {
              OnRequestTeam.Raise(teamId);
              FindTeamById(teamId, [](const TeamItem& team) {
                  auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-                 record.teamId = team.id, record.members = team.MembersCount, record.teamItems = team.rating;
+                 record.teamId = team.id;
+                 record.members = team.MembersCount;
+                 record.teamItems = team.rating;
                  AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
              });
          }});
@@ -374,8 +383,10 @@ void TeamsController::LeaveTeam(Action<> callback) {
                                   if (reply.IsOk() && currentTeam) {
                                       auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
                                       record.type = NameOf(currentTeam->type);
-                                      record.teamId = TeamId(), record.members = MembersCount();
-                                      record.teamItems = currentTeam->rating, record.exclude = LEFT_TEAM_SELF;
+                                      record.teamId = TeamId();
+                                      record.members = MembersCount();
+                                      record.teamItems = currentTeam->rating;
+                                      record.exclude = LEFT_TEAM_SELF;
                                       AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
                                       SetNoTeam();
                                   }
@@ -383,9 +394,10 @@ void TeamsController::LeaveTeam(Action<> callback) {
                               }});
     };
     // Of a team that is no more than its badge nothing is known to tell.
-    currentTeam->FindMember(std::atoi(ServerId().c_str()))
-        ? TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit)
-        : exit();
+    if (currentTeam->FindMember(std::atoi(ServerId().c_str())))
+        TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit);
+    else
+        exit();
 }
 
 // ---- Others

@@ -22,7 +22,8 @@ static constexpr int RemovedCode =
 
 static DTOEnergy EnergyRecord(const TeamsController& teams) {
     auto record = AnalyticsUtils::Common<DTOEnergy>();
-    record.teamId = teams.TeamId(), record.members = teams.MembersCount();
+    record.teamId = teams.TeamId();
+    record.members = teams.MembersCount();
     return record;
 }
 
@@ -205,8 +206,10 @@ static bool PayOnce(TeamData& saved, int note, const Ref<Products::ProductsPack>
     saved.AddHelped(note);
     const auto more = [&teams](DTOReward& record) {
         record.HOName = "none";
-        if (record.source == AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY)
-            record.members = teams.MembersCount(), record.teamId = teams.TeamId();
+        if (record.source == AnalyticsConstants::REWARD_COLLECT_SOURCE_TEAM_ENERGY) {
+            record.members = teams.MembersCount();
+            record.teamId = teams.TeamId();
+        }
     };
     Gifts::Give(pack ? pack->Products() : std::vector<Products::Product>(), {source, more});
     return true;

@@ -304,7 +304,8 @@ struct SetTimesDayAction : InstantAction {
         case DayState::night:
             return sky->SetNight(nameCharacter);
         case DayState::morning:
-            return sky->IsDay() ? void() : sky->SetMorning(nameCharacter);
+            if (!sky->IsDay()) sky->SetMorning(nameCharacter);
+            return;
         case DayState::forceNight:
             return sky->SetForceNight(nameCharacter);
         case DayState::nightToEvening:

@@ -191,7 +191,10 @@ struct PauseAction : ScActionBase {
         ScActionBase::Start();
         if (!waitForAnyKey) return;
         const Ref<CharacterDialog> window = Staging::Dialogue();
-        window->IsOpened() ? window->ShowAcceptButton(ThenFinish()) : Finish();
+        if (window->IsOpened())
+            window->ShowAcceptButton(ThenFinish());
+        else
+            Finish();
     }
     void Update() override {
         if (!waitForAnyKey && Elapsed() > duration) Finish();
@@ -227,7 +230,10 @@ struct CauseSoundAction : InstantAction {
         const auto play = [clip = audioClip.GetSource(), volume = audioClip.volumeScale] {
             AudioManager::Instance()->PlayUISound(clip, volume, true);
         };
-        delay > 0 ? AudioManager::Instance()->CallLater(delay, play) : play();
+        if (delay > 0)
+            AudioManager::Instance()->CallLater(delay, play);
+        else
+            play();
     }
     AssetBundleAudioClip audioClip;
     float delay = 0;

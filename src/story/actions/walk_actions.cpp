@@ -64,7 +64,10 @@ struct AddCharactersAction : InstantAction {
         // Those who are there already step aside first, so that nobody finds a place taken by one who is about to go.
         for (const CharacterData& one : characterDatasList)
             if (const auto person = Staging::Person(one.characterName)) {
-                if (const auto walker = person->MovementController()) walker->DoNotDeleteAfter(), walker->Stop();
+                if (const auto walker = person->MovementController()) {
+                    walker->DoNotDeleteAfter();
+                    walker->Stop();
+                }
                 person->SetPosition(Staging::Point(one.pointId, one.characterPosition));
             }
         for (const CharacterData& one : characterDatasList) one.Place();
@@ -147,8 +150,12 @@ protected:
         legs.MoveToTarget(std::move(task), speed, directionToLookAfter, leaves);
     }
     virtual void Halt() {
-        if (const Ref<MovementController> legs = std::exchange(walker, nullptr))
-            parentQuest ? legs->FinishMovement() : legs->Stop();
+        if (const Ref<MovementController> legs = std::exchange(walker, nullptr)) {
+            if (parentQuest)
+                legs->FinishMovement();
+            else
+                legs->Stop();
+        }
     }
     Ref<MovementController> walker;
 
@@ -279,13 +286,20 @@ public:
     void Finish() override {
         if (parentQuest) SetOut(INFINITY);
         for (const GoToCharacterData& one : characterDatas)
-            if (const auto walker = WalkerOf(one.characterName))
-                parentQuest ? walker->FinishMovement() : walker->Stop();
+            if (const auto walker = WalkerOf(one.characterName)) {
+                if (parentQuest)
+                    walker->FinishMovement();
+                else
+                    walker->Stop();
+            }
         ScActionBase::Finish();
     }
     void ForceFinish() override {
         if (IsWaiting()) started.assign(characterDatas.size(), false);
-        parentQuest ? Finish() : ScActionBase::ForceFinish();
+        if (parentQuest)
+            Finish();
+        else
+            ScActionBase::ForceFinish();
     }
 
 private:

@@ -156,10 +156,16 @@ struct HOEnterAction : ScActionBase {
         ScActionBase::ForceFinish();
     }
     void ShowOrHide(HOEntersViewController& marks) const {
-        viewState == ViewState::Show ? marks.ShowEnter(id) : marks.HideEnter(id);
+        if (viewState == ViewState::Show)
+            marks.ShowEnter(id);
+        else
+            marks.HideEnter(id);
     }
     static void Switch(HOEntersViewController& marks, int room, HOState state, bool animated) {
-        state == HOState::Unlock ? marks.UnlockEnter(room, animated) : marks.LockEnter(room);
+        if (state == HOState::Unlock)
+            marks.UnlockEnter(room, animated);
+        else
+            marks.LockEnter(room);
     }
 
     int id = 0;

@@ -110,8 +110,10 @@ void ActionManager::TryPlayCutscene(const std::string& questID, Action<Shared<Qu
 
 void ActionManager::Update() {
     if (!isRunning || isPaused) return;
-    if (stageQueue.empty() || (!stageQueue.front()->isRunning && !stageQueue.front()->isFinished && !Start()))
-        return void(Stop(false));
+    if (stageQueue.empty() || (!stageQueue.front()->isRunning && !stageQueue.front()->isFinished && !Start())) {
+        Stop(false);
+        return;
+    }
     const Shared<ActionStage> head = stageQueue.front();
     head->Update();
     if (head->isFinished && std::erase(stageQueue, head)) Start();

@@ -44,7 +44,10 @@ bool ActionStage::Start() {
 
 void ActionStage::Update() {
     if (!isRunning) return;
-    if (actionQueue.empty()) return void(Stop());
+    if (actionQueue.empty()) {
+        Stop();
+        return;
+    }
     bool waits = false;
     for (size_t i = 0; i < actionQueue.size(); ++i) {
         const Shared<ScActionBase> action = actionQueue[i];

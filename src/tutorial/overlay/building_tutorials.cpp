@@ -47,7 +47,10 @@ protected:
 
     void ShowBuilding() {
         const Shared<Building> building = Game()->Locations()->GetBuildingByName(buildingName);
-        building && building->buildingView ? HoldCameraOn(building->buildingView->Middle()) : fueWindow->Close();
+        if (building && building->buildingView)
+            HoldCameraOn(building->buildingView->Middle());
+        else
+            fueWindow->Close();
     }
     void FollowBuilding() {
         Follow([this] { return FueTargets::AreaOfBuilding(buildingName); });
@@ -67,7 +70,9 @@ protected:
                 if (GetCurrentStageIndex() == stage) OnPopupClick();
             });
         }
-        SetUpdateAction([this] { Looks() ? void() : fueWindow->Close(); });
+        SetUpdateAction([this] {
+            if (!Looks()) fueWindow->Close();
+        });
     }
 
     std::string buildingName;
@@ -125,14 +130,19 @@ private:
         for (const auto& [name, look] : Game()->Locations()->GetBuildingByName(buildingName)->skinOptions) {
             const int price = std::exchange(look->skipPrice, FUE_DEFAULT_SKIP_PRICE);
             const int time = std::exchange(look->buildTime, FUE_DEFAULT_BUILD_TIME_SECONDS);
-            WhenClosed([option = look, price, time] { option->skipPrice = price, option->buildTime = time; });
+            WhenClosed([option = look, price, time] {
+                option->skipPrice = price;
+                option->buildTime = time;
+            });
         }
     }
 
     void AskToAccept() {
         Looks()->AcceptButtonInteractable(true);
         Follow(Looks()->AcceptButtonTransform());
-        SetUpdateAction([this] { Looks() ? void() : OnPopupClick(); });
+        SetUpdateAction([this] {
+            if (!Looks()) OnPopupClick();
+        });
     }
 
     void AskToHurry() {
@@ -148,7 +158,9 @@ private:
         // The hand is on its button, and the hole takes in the whole bubble.
         Follow(FueTargets::Part(timer->Object(), "bubble"));
         PointAt(FueTargets::Part(timer->Object(), "hurryFree"));
-        SetUpdateAction([this, timer] { timer ? void() : OnPopupClick(); });
+        SetUpdateAction([this, timer] {
+            if (!timer) OnPopupClick();
+        });
     }
 
     void AskToCollect() {
@@ -173,11 +185,15 @@ class UIFUEObjectRecustomization : public BuildingTutorial {
             // A finger on a room's marker doesn't press the building behind it.
             if (const auto& markers = HOEntersViewController::Instance()) {
                 markers->HideEnters();
-                WhenClosed([markers] { markers ? markers->ShowEnters() : void(); });
+                WhenClosed([markers] {
+                    if (markers) markers->ShowEnters();
+                });
             }
             // The window of looks has its own plans for the camera.
             Windows()->OnShowCustomizationPopup.Add(this, [this] { ReleaseCamera(); });
-            SetUpdateAction([this] { Looks() ? OnPopupClick() : void(); });
+            SetUpdateAction([this] {
+                if (Looks()) OnPopupClick();
+            });
         } else if (index == 2) {
             SendBOAnalytics(660);
             AskForALook();
@@ -191,7 +207,10 @@ class UIFUEObjectRecustomization : public BuildingTutorial {
 class UIFUEStall : public BuildingTutorial {
     void OnSwitchStage(int index) override {
         if (index == 0) return ShowBuilding();
-        index < StageCount() ? FollowBuilding() : LevelLoadController::OpenStall();
+        if (index < StageCount())
+            FollowBuilding();
+        else
+            LevelLoadController::OpenStall();
     }
 };
 
@@ -223,7 +242,10 @@ private:
     void OnSwitchStage(int index) override {
         if (index == 0) {
             const auto icon = Windows()->HUDManager->GetBuildingInteriorIcon(buildingId);
-            icon ? Follow(&icon->Object()) : fueWindow->Close();
+            if (icon)
+                Follow(&icon->Object());
+            else
+                fueWindow->Close();
         } else if (index == 1 && !questId.empty()) {
             Windows()->HUDManager->ForceOpenJournal();
             Follow([this] { return FueTargets::AreaOf(FueTargets::Part("JournalDialog/" + questId)); });

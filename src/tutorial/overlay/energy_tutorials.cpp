@@ -47,7 +47,10 @@ protected:
             Windows()->HUDManager->HideFUETutorialArrows();
             SendBOAnalytics(918);
             const auto counter = Windows()->HUDManager->GetUIHUDElement<UIEnergyElement>();
-            counter ? Follow(&counter->FUERect().Object()) : OnPopupClick();
+            if (counter)
+                Follow(&counter->FUERect().Object());
+            else
+                OnPopupClick();
         } else if (index < StageCount()) {
             OnSwitchStage1();
         } else {

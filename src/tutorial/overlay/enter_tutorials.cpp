@@ -135,7 +135,9 @@ private:
         if (index != 0) return;
         fueWindow->EnableRaycastBlocker(false);
         const auto isRead = [this] { return !Desk() || (TakesTaps() && !engine::Input::Touches().empty()); };
-        SetUpdateAction([this, isRead] { isRead() ? fueWindow->Close() : void(); });
+        SetUpdateAction([this, isRead] {
+            if (isRead()) fueWindow->Close();
+        });
         const int missing = std::max(keysToEarn - Save()->Progress()->GetTotalEarnedKeys(), 0);
         text->SetText(engine::Format(Language::Get("HO.ChestLocked", "Journal"), missing));
     }
@@ -149,7 +151,10 @@ class UIFUEChestRewards : public EnterTutorial {
         if (index == 1 && Desk()) {
             Desk()->ShowInfoButton();
             const auto shelf = Windows()->GetWindowFromActive<StreakChestInfoDialog>();
-            shelf ? Follow(shelf->chestsRoot) : fueWindow->Close();
+            if (shelf)
+                Follow(shelf->chestsRoot);
+            else
+                fueWindow->Close();
         }
     }
 };
@@ -159,7 +164,10 @@ class UIFUEEnterDialogOldUser : public EnterTutorial {
     void OnSwitchStage(int index) override {
         if (index != 0) return;
         const Ref<SceneObject> arrows = Desk() ? Desk()->fueOldUserHOSelectArea : nullptr;
-        arrows ? Follow(arrows) : OnPopupClick();
+        if (arrows)
+            Follow(arrows);
+        else
+            OnPopupClick();
     }
 };
 

@@ -73,7 +73,10 @@ void UIRichFUEObject::SwitchStage(int index) {
     if (!stage.target.empty()) Follow([path = stage.target] { return FueTargets::AreaOf(FueTargets::Part(path)); });
     AnalyticsTutorialController::SendAnalyticsData(stage.analytics);
     const bool began = engine::Guard(this, [&] { OnSwitchStage(index); });
-    began ? fueWindow->HideOtherOrvinas() : fueWindow->Close();
+    if (began)
+        fueWindow->HideOtherOrvinas();
+    else
+        fueWindow->Close();
     if (isRunning && !findTarget) Tell(); // else with its hole
 }
 

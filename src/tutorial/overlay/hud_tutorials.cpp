@@ -23,7 +23,10 @@ class UIFUEStarsInfo : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         if (index != 0) return;
         const auto counter = Windows()->HUDManager->GetUIHUDElement<UIStarsElement>();
-        counter ? Follow(&counter->FUERect().Object()) : OnPopupClick();
+        if (counter)
+            Follow(&counter->FUERect().Object());
+        else
+            OnPopupClick();
     }
 };
 
@@ -100,8 +103,14 @@ class UIFueEventIconAvailable : public UIRichFUEObject {
         const auto icon =
             told && told->EventItem ? Windows()->HUDManager->GetSpecialEventIcon(told->EventItem->id) : nullptr;
         if (!icon) return;
-        if (!icon->Object().IsActive()) return index == 0 ? OnPopupClick() : void();
-        index == 0 ? Follow(&icon->Object()) : icon->OnButtonClick();
+        if (!icon->Object().IsActive()) {
+            if (index == 0) OnPopupClick();
+            return;
+        }
+        if (index == 0)
+            Follow(&icon->Object());
+        else
+            icon->OnButtonClick();
     }
 };
 

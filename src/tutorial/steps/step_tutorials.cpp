@@ -86,7 +86,10 @@ Routine FUEController::Play(Ref<FUEMechanic> mechanic) {
         if (wasShown) step.SendAnalytics(step.analytics);
         step.SetSceneDefault();
     }
-    wasAnyShown ? SaveTutor() : End();
+    if (wasAnyShown)
+        SaveTutor();
+    else
+        End();
 }
 
 Routine FUEController::PlayStep(bool isFirst) {

@@ -200,7 +200,10 @@ void Match3FUEDialog::TapToContinue() {
 void Match3FUEDialog::OnTapped(bool inHole) {
     const bool counts = TakesTaps();
     if (continues && !counts) return;
-    inHole ? onMaskClick.RaiseOnce() : onBorderMaskClick.RaiseOnce();
+    if (inHole)
+        onMaskClick.RaiseOnce();
+    else
+        onBorderMaskClick.RaiseOnce();
     if (continues) return TapToContinue();
     if (inHole) return;
     calmSince = Clock::Now();

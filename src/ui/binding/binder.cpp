@@ -72,7 +72,10 @@ void ABinder::NotFound(const char* what, bool required) const {
 }
 
 std::function<void(const Any&)> ABinder::Operation(bool required) const {
-    if (!Target || !Target->GetClass().HasMethod(MemberName)) return NotFound("getter", required), nullptr;
+    if (!Target || !Target->GetClass().HasMethod(MemberName)) {
+        NotFound("getter", required);
+        return nullptr;
+    }
     return [target = Target, name = MemberName, own = Any(Params)](const Any& argument) {
         if (target)
             target->GetClass().Call(dynamic_cast<void*>(target.Get()), name, argument.HasValue() ? argument : own);

@@ -49,14 +49,20 @@ protected:
     // ---- Ways to the member; none where the target doesn't have it, with an error line if it has to.
     template <class T> std::function<T()> Getter(bool required = true) const {
         const Found found = FindMember(typeid(T), true);
-        if (!found) return NotFound("getter", required), nullptr;
+        if (!found) {
+            NotFound("getter", required);
+            return nullptr;
+        }
         return [target = Target, found] {
             return target ? *static_cast<T*>(engine::FieldValue(*found.field, found.part).Data()) : T();
         };
     }
     template <class T> std::function<void(T)> Setter(bool required = true) const {
         const Found found = FindMember(typeid(T), false);
-        if (!found) return NotFound("setter", required), nullptr;
+        if (!found) {
+            NotFound("setter", required);
+            return nullptr;
+        }
         return [target = Target, found](T value) {
             if (!target) return;
             engine::FieldValue member(*found.field, found.part);

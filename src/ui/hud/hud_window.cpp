@@ -53,7 +53,12 @@ void HUDWindow::OnGivenBack(const Claim* claim) {
     const bool isInLevel = Game() && Game()->isHOMode;
     if (claims.empty() && isInLevel)
         return HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);
-    if (hasDecided) claims.empty() ? ShowHUD() : ShowWhatStays();
+    if (hasDecided) {
+        if (claims.empty())
+            ShowHUD();
+        else
+            ShowWhatStays();
+    }
     if (!claims.empty() && hidButtons && !AreButtonsHidden() && !isInLevel)
         ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
 }

@@ -154,7 +154,10 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         showNew(coinsCountTextElement);
         break;
     case UIEventType::HeartsUpdated:
-        changed ? energyElement->UpdateView(changed->NewValue) : energyElement->UpdateView();
+        if (changed)
+            energyElement->UpdateView(changed->NewValue);
+        else
+            energyElement->UpdateView();
         break;
     case UIEventType::KeysUpdated:
         showNew(keysCounterTextElement);
@@ -331,7 +334,10 @@ void UIGameWindow::OpenFortuneWheelWindow(PopupCallback onClose) {
 
 void UIGameWindow::OpenJournal() {
     if (IsScenarioRunning()) return;
-    Windows()->IsOpened(DIALOG_JOURNAL) ? CloseJournal() : ForceOpenJournal();
+    if (Windows()->IsOpened(DIALOG_JOURNAL))
+        CloseJournal();
+    else
+        ForceOpenJournal();
 }
 
 void UIGameWindow::CloseJournal() {

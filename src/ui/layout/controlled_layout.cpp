@@ -59,8 +59,10 @@ void UIControlledGrid::CalculateLayout() {
         rows = rowsOf(count, columns);
     else if (constraint == Constraint::FixedRowCount)
         columns = rowsOf(count, rows);
-    else
-        columns = fit(own.Width() - around.x + spacing.x, step.x), rows = rowsOf(count, columns);
+    else {
+        columns = fit(own.Width() - around.x + spacing.x, step.x);
+        rows = rowsOf(count, columns);
+    }
     const int tellColumns = constraint == Constraint::Flexible ? 1 : columns;
     totalSize = around + step * Vector2{float(tellColumns), float(rows)} - spacing;
     if (resizeContainer && constraint == Constraint::FixedRowCount) own.SetWidth(totalSize.x);

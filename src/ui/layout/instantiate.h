@@ -6,7 +6,10 @@
 namespace InstantiateExtension {
 
 inline void Place(SceneObject& copy, Sibling sibling) {
-    sibling == Sibling::SetAsFirstSibling ? copy.SetFirstSibling() : copy.SetLastSibling();
+    if (sibling == Sibling::SetAsFirstSibling)
+        copy.SetFirstSibling();
+    else
+        copy.SetLastSibling();
 }
 
 // Beside the item, exactly where it is.

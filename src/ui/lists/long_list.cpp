@@ -48,7 +48,8 @@ void RowsInSight::Update() {
         row.SetByLayout({across, height});
         row.SetAnchoredPosition({across * (row.Pivot().x - 0.5f), -tops[size_t(i)] - height * (1 - row.Pivot().y)});
     }
-    first = from, end = to;
+    first = from;
+    end = to;
     HideFreeRows();
 }
 

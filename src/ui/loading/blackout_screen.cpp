@@ -64,7 +64,10 @@ void UIBlackoutScreen::ShowText() {
 void UIBlackoutScreen::Hide() {
     if (!Object().IsActiveSelf() || isLeaving) return;
     Cover(false);
-    goText->IsActive() ? RestartTweens(goText, "close") : HideBack();
+    if (goText->IsActive())
+        RestartTweens(goText, "close");
+    else
+        HideBack();
 }
 
 void UIBlackoutScreen::PassOver() {

@@ -6,7 +6,10 @@
 class UISimpleInfoPopUp : public UIBaseWindow {
 public:
     static void Describe(ClassInfo<UISimpleInfoPopUp>& c);
-    void SetData(int level, std::string key) { minLevel = level, overviewKey = std::move(key); }
+    void SetData(int level, std::string key) {
+        minLevel = level;
+        overviewKey = std::move(key);
+    }
     using UIBaseWindow::CloseWindow;
     using UIBaseWindow::OpenWindow;
     void OpenWindow() override;

@@ -124,7 +124,12 @@ Ref<TextStyleBase> TextStyleComponent::StyleNamed(const std::string& name) {
 }
 
 void TextStyleComponent::ApplyStyle() {
-    if (!isDisable) disabledStyle ? ApplyNotActiveStyle() : ApplyActiveStyle();
+    if (!isDisable) {
+        if (disabledStyle)
+            ApplyNotActiveStyle();
+        else
+            ApplyActiveStyle();
+    }
 }
 
 void TextStyleComponent::ApplyActiveStyle() {

@@ -243,8 +243,10 @@ void Level::GiveFirstMove() {
             const std::vector<Place> three{middle + a, middle + b, middle + c};
             const double distance = std::abs(middle.first - width / 2.0 + 0.5) + std::abs(middle.second - height * 0.6);
             if (distance < nearest && isPlain(middle) && std::ranges::all_of(three, isPlain) &&
-                std::ranges::all_of(three, isAlone))
-                best = three, nearest = distance;
+                std::ranges::all_of(three, isAlone)) {
+                best = three;
+                nearest = distance;
+            }
         }
     // Of a colour that is wanted, if there is one.
     int colour = *std::ranges::find_if(fruit, [&](int each) { return !shy.contains(each); });

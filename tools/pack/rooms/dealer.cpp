@@ -305,8 +305,10 @@ private:
                 kind.name, std::to_string(std::lround(x)) + "," + std::to_string(std::lround(stretch.y[1] + 6)),
                 std::to_string(std::lround(kind.size * chance.Between(0.9f, 1.1f))), "stands", stretch.layer};
             words.insert(words.end(), stretch.more.begin(), stretch.more.end());
-            if (const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter))
-                source.places.push_back(*place), text += OwnLine(words) + "\n";
+            if (const auto place = source.ReadPlace(words, list.string(), Place::Role::Clutter)) {
+                source.places.push_back(*place);
+                text += OwnLine(words) + "\n";
+            }
         }
         return text;
     }
@@ -316,7 +318,8 @@ private:
         const std::string text = ReadFile(list);
         const size_t start = std::min(text.find("[things]"), text.size()),
                      end = std::min(text.find("[clutter]"), text.size());
-        before = text.substr(0, start), after = text.substr(end);
+        before = text.substr(0, start);
+        after = text.substr(end);
         Place::Role role = Place::Role::Thing;
         for (const std::string_view line : Lines(std::string_view(text).substr(start, end - start))) {
             const WordList words = Words(line);
@@ -374,11 +377,15 @@ private:
         std::map<std::string, std::pair<int, std::string>> faults; // by their words without numbers
         for (const Spot& spot : tried) {
             if (spot.thing != &thing) continue;
-            ++all, fair += spot.fault.empty();
+            ++all;
+            fair += spot.fault.empty();
             std::string kind = spot.fault;
             std::erase_if(kind, [](char c) { return c >= '0' && c <= '9'; });
             auto& [times, example] = faults[kind];
-            if (!spot.fault.empty()) ++times, example = spot.fault;
+            if (!spot.fault.empty()) {
+                ++times;
+                example = spot.fault;
+            }
         }
         if (all == 0) return lacks.empty() ? ": spots.txt has no stretch where it " + none : lacks;
         const auto worst = std::ranges::max_element(faults, {}, [](const auto& each) { return each.second.first; });
@@ -397,7 +404,8 @@ private:
 
     // Many places for each thing that lacks some; the more, the fewer there are of those.
     void TryPlaces() {
-        tried.clear(), fair.clear();
+        tried.clear();
+        fair.clear();
         const auto tryAll = [&](const Spots::Thing& thing, Place::Role role, int tries) {
             std::vector<std::pair<float, const Spots::Stretch*>> fit; // the longer, the likelier
             float length = 0;
@@ -414,9 +422,10 @@ private:
                     spot.words[5] = layers->At({{std::stof(place[0]), std::stof(place[1])}});
                     if (spot.words[5].empty()) continue;
                 }
-                if (const auto place = source.ReadPlace(spot.words, list.string(), role))
-                    spot.place = *place, tried.push_back(std::move(spot));
-                else
+                if (const auto place = source.ReadPlace(spot.words, list.string(), role)) {
+                    spot.place = *place;
+                    tried.push_back(std::move(spot));
+                } else
                     return;
             }
         };
@@ -443,10 +452,12 @@ private:
                            [&](const PaintedRoom& room, const PaintedPlace& painted) {
                                Spot& spot = those[size_t(painted.place - trial.places.data()) - clutter];
                                const Area area = painted.image.Where();
-                               spot.sight = painted.sight, spot.effort = painted.sight.Effort();
+                               spot.sight = painted.sight;
+                               spot.effort = painted.sight.Effort();
                                spot.fault = FaultOf(painted, trial, room);
-                               spot.width = float(area.width) / RoomScale, spot.height = float(area.height) / RoomScale;
-                               spot.x = float(area.x) / RoomScale + spot.width / 2,
+                               spot.width = float(area.width) / RoomScale;
+                               spot.height = float(area.height) / RoomScale;
+                               spot.x = float(area.x) / RoomScale + spot.width / 2;
                                spot.y = float(area.y) / RoomScale + spot.height / 2;
                            });
     }
@@ -472,13 +483,18 @@ private:
             const auto free = FreeSpots(dealt.layouts, number);
             for (int i = 0; i < LayoutTries && least > 2; ++i) {
                 const auto [layout, loss] = DealLayout(number, dealt.layouts[number], free, luck);
-                if (loss < least) best = layout, least = loss;
+                if (loss < least) {
+                    best = layout;
+                    least = loss;
+                }
             }
             dealt.layouts[number] = best;
             dealt.loss += least;
             for (const Spots::Thing& thing : spots.things)
-                if (!best.contains(&thing))
-                    dealt.missing.emplace_back(number, &thing), dealt.loss += free.contains(&thing) ? 0 : 100;
+                if (!best.contains(&thing)) {
+                    dealt.missing.emplace_back(number, &thing);
+                    dealt.loss += free.contains(&thing) ? 0 : 100;
+                }
         }
         return dealt;
     }
@@ -541,7 +557,8 @@ private:
                 const float cost = 8 * std::abs(spot->effort - wish) + 3 * float(isFar) + luck.Between(0, 0.8f);
                 if (cost >= least || std::ranges::any_of(layout, [&](auto& o) { return spot->Disturbs(*o.second); }))
                     continue;
-                best = spot, least = cost;
+                best = spot;
+                least = cost;
             }
             if (best) layout[turn.thing] = best;
         }
@@ -562,10 +579,12 @@ private:
             const auto other = std::ranges::find_if(layout, isInTheWay);
             if (std::ranges::count_if(layout, isInTheWay) != 1 || !free.contains(other->first)) continue;
             Layout changed = layout;
-            changed.erase(other->first), changed[thing] = spot;
+            changed.erase(other->first);
+            changed[thing] = spot;
             for (const Spot* next : free.at(other->first))
                 if (isFree(next, changed)) {
-                    changed[other->first] = next, layout = changed;
+                    changed[other->first] = next;
+                    layout = changed;
                     return true;
                 }
         }
@@ -594,7 +613,10 @@ private:
                 };
                 const size_t count = size_t(std::ranges::count_if(
                     things, [&](const auto* spots) { return std::ranges::any_of(*spots, isNear); }));
-                if (count > most) most = count, homes[name] = {middle.x, middle.y};
+                if (count > most) {
+                    most = count;
+                    homes[name] = {middle.x, middle.y};
+                }
             }
         }
         return homes;
@@ -606,7 +628,10 @@ private:
         std::vector<std::string> together;
         for (const auto& [name, things] : stories) {
             float x = 0, y = 0;
-            for (const Spot* spot : things) x += spot->x / float(things.size()), y += spot->y / float(things.size());
+            for (const Spot* spot : things) {
+                x += spot->x / float(things.size());
+                y += spot->y / float(things.size());
+            }
             if (things.size() > 2 && std::ranges::all_of(things, [&](const Spot* spot) {
                     return std::hypot(spot->x - x, spot->y - y) < StoryReach;
                 }))

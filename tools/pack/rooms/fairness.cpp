@@ -122,7 +122,10 @@ bool CanBeSeen(Area area, const HudOutline::Screen& screen, int pictures) {
                 clear -= covered.width * covered.height;
             }
         };
-        pictures == 1 ? cover(HudOutline::On(screen)) : cover(HudOutline::OnFrame(screen));
+        if (pictures == 1)
+            cover(HudOutline::On(screen));
+        else
+            cover(HudOutline::OnFrame(screen));
         return clear * 4 >= area.width * area.height * 3;
     };
     for (int moved = 0; moved <= scaled(WholeRoom.width) - width; moved += 4, area.x -= 4)

@@ -119,8 +119,10 @@ static void NameThingsIn(const std::string& language, const RoomSource& source, 
             continue;
         else if (language == "EN")
             names.push_back(start + "\"" + AsWords(thing) + "\",");
-        else
-            names.push_back(start + "\"\","), missing += " " + thing;
+        else {
+            names.push_back(start + "\"\",");
+            missing += " " + thing;
+        }
     }
     lines.insert(lines.begin() + std::ptrdiff_t(place), names.begin(), names.end());
     std::string changed;

@@ -64,7 +64,8 @@ std::pair<int, int> Settle(Patch& image, const Place& place) {
     if (place.pose == Place::Pose::Swims) holdY = ink.Bottom() - int(float(ink.height) * Draught);
     if (IsHung(place)) {
         const Area top = image.Cut({ink.x, ink.y, ink.width, ink.height / 10 + 1}).Ink(128);
-        holdX = top.x + top.width / 2, holdY = ink.y;
+        holdX = top.x + top.width / 2;
+        holdY = ink.y;
     }
     image.Move(x - holdX, y - holdY);
     if (place.pose == Place::Pose::Swims)
@@ -226,7 +227,8 @@ public:
             std::ranges::stable_sort(
                 places, {}, [](const PaintedPlace& p) { return std::pair(p.place->layer, Nearness(*p.place)); });
         };
-        sort(clutter), sort(room.places);
+        sort(clutter);
+        sort(room.places);
         Parallel(clutter.size(), [&](size_t i) { Dress(clutter[i]); });
         TakeClutter(clutter);
 
@@ -302,7 +304,8 @@ private:
         std::tie(painted.middleX, painted.middleY) = Settle(painted.image, place);
         const Area ink = master.Ink(40);
         const float zoom = place.size * RoomScale / float(std::max(ink.width, ink.height));
-        painted.width = float(ink.width) * zoom, painted.height = float(ink.height) * zoom;
+        painted.width = float(ink.width) * zoom;
+        painted.height = float(ink.height) * zoom;
         if (place.hue != 0) Dye(painted.image, place.hue, place.role == Place::Role::Thing ? 0.3f : 0);
         const Color around = Behind(painted.image.Where(), place.layer);
         Tone(painted.image, around);
@@ -324,7 +327,9 @@ private:
         const Area ink = masters.at(icon).Ink(40);
         const float room = std::min(there.width / float(ink.width), there.height / float(ink.height)) *
                            float(std::max(ink.width, ink.height)) / RoomScale;
-        place.name = icon, place.hue = like.hue, place.size = std::min({room, like.size, Largest});
+        place.name = icon;
+        place.hue = like.hue;
+        place.size = std::min({room, like.size, Largest});
         if (place.pose != Place::Pose::Lies) place.turn = 0;
         return place;
     }
@@ -371,7 +376,8 @@ private:
                     const auto best = std::ranges::max_element(giving, {}, sizeAt);
                     if (best == giving.end() || sizeAt(*best) < LeastSize * thing->place->size) continue;
                     others.emplace_back(*best, InPlaceOf(**best, *icon, *thing->place));
-                    giving.erase(best), shown.insert(*icon);
+                    giving.erase(best);
+                    shown.insert(*icon);
                 }
         }
         std::vector<PaintedPlace> dressed(others.size());

@@ -39,8 +39,10 @@ Area Patch::Ink(int least) const {
     int left = area.Right(), right = area.x, top = area.Bottom(), bottom = area.y;
     area.Each([&](int x, int y) {
         if (pixels.rgba[Index(x, y) + 3] <= least) return;
-        left = std::min(left, x), right = std::max(right, x + 1);
-        top = std::min(top, y), bottom = y + 1;
+        left = std::min(left, x);
+        right = std::max(right, x + 1);
+        top = std::min(top, y);
+        bottom = y + 1;
     });
     return right > left ? Area{left, top, right - left, bottom - top} : Area{};
 }

@@ -46,7 +46,10 @@ public:
 
     const Area& Where() const { return area; }
     const engine::Pixels& Pixels() const { return pixels; }
-    void Move(int dx, int dy) { area.x += dx, area.y += dy; }
+    void Move(int dx, int dy) {
+        area.x += dx;
+        area.y += dy;
+    }
 
     Color At(int x, int y) const {
         if (!area.Contains(x, y)) return {};
@@ -80,7 +83,10 @@ private:
     void Set(int x, int y, Color c) {
         const auto byte = [](float v) { return uint8_t(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); };
         uint8_t* p = &pixels.rgba[Index(x, y)];
-        p[0] = byte(c.r), p[1] = byte(c.g), p[2] = byte(c.b), p[3] = byte(c.a);
+        p[0] = byte(c.r);
+        p[1] = byte(c.g);
+        p[2] = byte(c.b);
+        p[3] = byte(c.a);
     }
 
     Area area;

@@ -60,13 +60,19 @@ private:
         float x = 0, y = 0; // of what the next one moves along with
         for (const Move& move : source.moves) {
             close(move.goesAlong ? 1 : 0);
-            if (!move.goesAlong) x = float(RoomWidth) / 2, y = float(RoomHeight) / 2;
+            if (!move.goesAlong) {
+                x = float(RoomWidth) / 2;
+                y = float(RoomHeight) / 2;
+            }
             const auto place =
                 Numbers((move.x - x) * RoomScale / PixelsPerSceneUnit, (y - move.y) * RoomScale / PixelsPerSceneUnit);
             open.push_back(move.layer ? "SpriteRenderer" : "Object");
             xml += "<" + open.back() + " position=\"" + place + "\"" + (move.layer ? Movement(move) : Effect(move)) +
                    ">\n";
-            if (!move.goesAlong) x = move.x, y = move.y;
+            if (!move.goesAlong) {
+                x = move.x;
+                y = move.y;
+            }
         }
         close(0);
         return xml + "</SpriteRenderer>\n</layout>\n";
@@ -105,7 +111,8 @@ private:
         Area area = patch.Where();
         if (area.IsEmpty()) return {};
         if (isSoft) {
-            area.width += area.width % 2, area.height += area.height % 2;
+            area.width += area.width % 2;
+            area.height += area.height % 2;
             patch = patch.Cut(area).Smaller(2);
         }
         atlases[atlas].push_back({.name = name, .scale = isSoft ? 0.5f : 1, .pixels = patch.Pixels()});

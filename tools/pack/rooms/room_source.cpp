@@ -67,7 +67,8 @@ void ReadMove(std::vector<std::string> words, Move move, const fs::path& folder,
     if (words.size() > 3 || place.size() != 2)
         return Complain(move.where, "should read: layer movement x,y [purrs], or: effect x,y [size]");
     move.how = words[0];
-    move.x = float(Number(place[0], move.where)), move.y = float(Number(place[1], move.where));
+    move.x = float(Number(place[0], move.where));
+    move.y = float(Number(place[1], move.where));
     if (words.size() == 3 && words[2] == "purrs")
         move.purrs = true;
     else if (words.size() == 3)
@@ -85,16 +86,19 @@ void ReadLists(const fs::path& file, const fs::path& movesFolder, RoomSource& ro
     for (const auto& [where, words, isIndented] : ReadLines(file)) {
         if (words[0] == "[moves]")
             areMoves = true;
-        else if (roles.contains(words[0]))
-            role = roles.at(words[0]), areMoves = false;
-        else if (areMoves)
+        else if (roles.contains(words[0])) {
+            role = roles.at(words[0]);
+            areMoves = false;
+        } else if (areMoves)
             ReadMove(words, {.where = where, .goesAlong = isIndented && !room.moves.empty()}, movesFolder, room);
         else if (words.size() == 2 && words[0] == "light" && (words[1] == "left" || words[1] == "right"))
             room.side = words[1] == "left" ? -1 : 1;
         else if (words[0] == "missed")
             for (size_t i = 1; i < words.size(); ++i) room.missed.push_back(float(Number(words[i], where)) / 100);
-        else if (const auto place = room.ReadPlace(words, where, role))
-            room.places.push_back(*place), room.layouts = std::max(room.layouts, place->layout + 1);
+        else if (const auto place = room.ReadPlace(words, where, role)) {
+            room.places.push_back(*place);
+            room.layouts = std::max(room.layouts, place->layout + 1);
+        }
     }
 }
 
@@ -127,8 +131,10 @@ void ReadLookAlikes(const fs::path& file, RoomSource& room) {
         for (size_t i = 1; i < words.size(); ++i)
             if (std::ranges::none_of(things, [&](const std::string& thing) {
                     return AreAlike(thing, words[i]) || !SharedName(room, thing, words[i]).empty();
-                }))
-                others.push_back(words[i]), room.key = Hash({room.key, words[0], words[i]});
+                })) {
+                others.push_back(words[i]);
+                room.key = Hash({room.key, words[0], words[i]});
+            }
     }
 }
 
@@ -150,7 +156,8 @@ std::optional<Place> RoomSource::ReadPlace(std::vector<std::string> words, const
     const auto number = [&](const std::string& text) { return float(Number(text, where)); };
     const float layout = number(words[1]);
     place.name = words[0];
-    place.x = number(Split(words[2], ',')[0]), place.y = number(Split(words[2], ',')[1]);
+    place.x = number(Split(words[2], ',')[0]);
+    place.y = number(Split(words[2], ',')[1]);
     place.size = number(words[3]);
     place.pose = poses.at(words[4]);
     if (layout < 1 || layout > MostLayouts) return refuse("there is no layout " + words[1]);
@@ -176,7 +183,8 @@ std::optional<Place> RoomSource::ReadPlace(std::vector<std::string> words, const
     };
     for (const std::string& name : {words[5], before})
         if (find(name) == layers.size()) return refuse("the drawing has no layer '" + name + "'");
-    place.holder = find(words[5]), place.layer = find(before);
+    place.holder = find(words[5]);
+    place.layer = find(before);
     return place;
 }
 

@@ -55,7 +55,8 @@ float CrowdRound(const PaintedPlace& painted, const Patch& scene) {
     scene.Where().Grown(-3).Each([&](int x, int y) {
         if (x % Step != 0 || y % Step != 0) return;
         if (painted.image.At(x, y).a * (1 - painted.overlay.At(x, y).a) > 0.5f) return;
-        details += DetailAt(scene, x, y), spots += 1;
+        details += DetailAt(scene, x, y);
+        spots += 1;
     });
     return std::min(details / std::max(spots, 1.f) / FullShelf, 1.f);
 }
@@ -79,11 +80,18 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
             if (here.a < 0.5f) continue;
             const float share = seen(x, y) / here.a;
             const float detail = DetailAt(painted.image, x, y);
-            whole += 1, open += share, details += detail, openDetails += detail * share;
+            whole += 1;
+            open += share;
+            details += detail;
+            openDetails += detail * share;
             const size_t ninth = NinthAt(painted, x, y);
-            ink[ninth] += 1, sight.ninths[ninth] += share;
+            ink[ninth] += 1;
+            sight.ninths[ninth] += share;
             if (share < 0.5f) continue;
-            left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y);
             for (const auto& [dx, dy] : {std::pair(1, 0), {-1, 0}, {0, 1}, {0, -1}}) {
                 if (seen(x + 2 * dx, y + 2 * dy) > 0.5f || !wide.Contains(x + Outside * dx, y + Outside * dy)) continue;
                 const bool isThick = seen(x - Inside * dx, y - Inside * dy) > 0.5f;
@@ -97,7 +105,8 @@ Sight Sight::Of(const PaintedPlace& painted, const Patch& background) {
     sight.visible = open / whole;
     sight.telling = openDetails / std::max(details, 0.01f);
     sight.contrast = contrast / contour;
-    sight.width = (right - left) / RoomScale, sight.height = (bottom - top) / RoomScale;
+    sight.width = (right - left) / RoomScale;
+    sight.height = (bottom - top) / RoomScale;
     sight.crowd = CrowdRound(painted, scene);
     return sight;
 }
@@ -115,7 +124,10 @@ EffortsPart EffortsPart::Nearest(const std::vector<float>& efforts, size_t count
     for (size_t start = 0; count > 0 && start + count <= efforts.size(); ++start) {
         const auto first = efforts.begin() + ptrdiff_t(start);
         const float its = std::accumulate(first, first + ptrdiff_t(count), 0.f) / float(count);
-        if (best.mean < 0 || std::abs(its - mean) < std::abs(best.mean - mean)) best.start = start, best.mean = its;
+        if (best.mean < 0 || std::abs(its - mean) < std::abs(best.mean - mean)) {
+            best.start = start;
+            best.mean = its;
+        }
     }
     return best;
 }

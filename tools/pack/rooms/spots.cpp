@@ -80,7 +80,8 @@ Spots Spots::Read(const fs::path& file) {
         if (line.starts_with('#')) story = line;
         if (words.empty()) continue;
         if (words[0][0] == '[') {
-            part = words[0], story = "";
+            part = words[0];
+            story = "";
         } else if (words[0] == "first") {
             spots.first.assign(words.begin() + 1, words.end());
         } else if (part == "[things]" || part == "[debris]" || part == "[clutter]") {

@@ -15,14 +15,19 @@ Record Pause(double seconds) { return Record("PauseAction").Number("duration", s
 std::vector<Record> Everyday::Conditions(const Line& line) const {
     std::vector<Record> conditions;
     if (const std::string from = line.Setting("from"); !from.empty()) {
-        if (!beginnings.contains(from))
-            return line.Fail("there is no quest or later chapter '" + from + "'"), std::vector<Record>();
+        if (!beginnings.contains(from)) {
+            line.Fail("there is no quest or later chapter '" + from + "'");
+            return std::vector<Record>();
+        }
         conditions.push_back(
             Record("ConditionCompleteQuestAction").Text("questName", beginnings.at(from)).Flag("isComplete"));
     }
     if (const std::string dates = line.Setting("dates"); !dates.empty()) {
         const auto ends = Split(dates, '-');
-        if (ends.size() != 2) return line.Fail("dates=1230-102 are those from 30 December to 2 January"), conditions;
+        if (ends.size() != 2) {
+            line.Fail("dates=1230-102 are those from 30 December to 2 January");
+            return conditions;
+        }
         conditions.push_back(Record("ConditionDatesAction")
                                  .Number("first", Number(ends[0], line.where))
                                  .Number("last", Number(ends[1], line.where)));

@@ -140,7 +140,10 @@ Point Scene::Where(const Line& line, const std::string& word, double height) {
         const auto xy = Split(text, ',');
         return Point{Number(xy[0], line.where), xy.size() > 1 ? Number(xy[1], line.where) : 0};
     };
-    if (word.empty()) return line.Fail("doesn't say where"), place;
+    if (word.empty()) {
+        line.Fail("doesn't say where");
+        return place;
+    }
     if (!std::isalpha(word[0])) return place + numbers(word);
     const size_t plus = word.find('+');
     const std::string name = word.substr(0, plus);
@@ -161,7 +164,10 @@ Point Scene::Offstage(Point near) const {
     for (const auto& [name, point] : names.waypoints) {
         const bool isSeen = std::abs(point.x - middle) < half + 0.4 && point.y > place.y - 4.8;
         const double distance = std::hypot(point.x - near.x, (point.y - near.y) * 1.4);
-        if (!isSeen && distance < least) least = distance, best = point;
+        if (!isSeen && distance < least) {
+            least = distance;
+            best = point;
+        }
     }
     return best;
 }
@@ -251,7 +257,8 @@ void Scene::Cut(const Line& line) {
 // The camera moves aside or back until the half-figures hide none of those who will be seen. Near the garden's ends it
 // can't, and all speak from the other side.
 void Scene::Frame(Point middle, double wantedZoom) {
-    view = middle, zoom = askedZoom = wantedZoom;
+    view = middle;
+    zoom = askedZoom = wantedZoom;
     isFreeLeft = isFreeRight = true;
     const bool isRehearsed = shots.size() < rehearsed.size();
     const Shot group = isRehearsed ? rehearsed[shots.size()] : Shot();
@@ -284,7 +291,10 @@ void Scene::FrameUpright(const Shot& shot) {
     upright.target.x = std::clamp(view.x, middle - spare, middle + spare);
 }
 
-void Scene::Group::Add(double x) { west = std::min(west, x - Shoulders), east = std::max(east, x + Shoulders); }
+void Scene::Group::Add(double x) {
+    west = std::min(west, x - Shoulders);
+    east = std::max(east, x + Shoulders);
+}
 
 void Scene::NoteWhoIsNear() {
     for (const auto& [name, actor] : cast)
@@ -382,7 +392,10 @@ void Scene::Put(const Line& line) {
 
 void Scene::Move(const Line& line) {
     line.Allow({"seconds"});
-    waits ? Lower() : Reveal();
+    if (waits)
+        Lower();
+    else
+        Reveal();
     const double seconds = Number(line.Setting("seconds", "1"), line.where);
     actions.emplace_back("MoveThingAction")
         .Text("sprite", names.Thing(line, line.Word(1)))
@@ -436,7 +449,10 @@ void Scene::Do(const Line& line) {
     Record& action = Add(line.Word(1));
     for (const auto& [field, value] : line.settings) {
         const bool isNumber = !value.empty() && value.find_first_not_of("-.0123456789") == std::string::npos;
-        isNumber || value == "true" || value == "false" ? action.Json(field, value) : action.Text(field, value);
+        if (isNumber || value == "true" || value == "false")
+            action.Json(field, value);
+        else
+            action.Text(field, value);
     }
 }
 
@@ -521,7 +537,10 @@ void Scene::Come(const Line& line) {
 }
 
 void Scene::Go(const Line& line) {
-    waits ? Lower() : Reveal();
+    if (waits)
+        Lower();
+    else
+        Reveal();
     Actor& actor = Present(line, line.Word(0));
     Pose(line.Word(0), "");
     actor.at = Where(line, line.Word(2));

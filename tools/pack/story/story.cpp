@@ -73,7 +73,10 @@ private:
     void Places(const Block& block) {
         const auto read = [](const Line& line, const std::string& text) {
             const auto xy = Split(text, ',');
-            if (xy.size() != 2) return line.Fail("should read: name x,y"), Point();
+            if (xy.size() != 2) {
+                line.Fail("should read: name x,y");
+                return Point();
+            }
             return Point{Number(xy[0], line.where), Number(xy[1], line.where)};
         };
         const Point middle = read(block.head, block.head.Word(1));
@@ -159,7 +162,10 @@ private:
         beginnings[id] = id;
         if (isAside) {
             if (!head.Setting("present").empty()) head.Fail("only a day has presents");
-            if (Next() != "quest") isAside = false, sides += "</quests>\n</eventpack>\n";
+            if (Next() != "quest") {
+                isAside = false;
+                sides += "</quests>\n</eventpack>\n";
+            }
             return;
         }
         lastQuest = id;
@@ -172,7 +178,10 @@ private:
     std::string Scenario(const Block& block, bool endsDay, bool endsChapter) {
         Scene rehearsal(names, block.head.Word(1));
         for (const Line& line : block.body) rehearsal.Play(line);
-        if (AnyComplaint()) return rehearsal.End(block.head, {}), std::string();
+        if (AnyComplaint()) {
+            rehearsal.End(block.head, {});
+            return std::string();
+        }
         Scene scene(names, block.head.Word(1), rehearsal.Shots());
         for (const Line& line : block.body) scene.Play(line);
         std::vector<Record> last;
@@ -193,7 +202,10 @@ private:
     std::string Site(const Line& head) {
         const std::string id = head.Word(1), name = id + "_begins";
         const std::vector<Change> changes = names.ChangesOf(id);
-        if (changes.empty()) return head.Fail("takes time, but QuestsDatabase.json has no building for it"), name;
+        if (changes.empty()) {
+            head.Fail("takes time, but QuestsDatabase.json has no building for it");
+            return name;
+        }
         const Record build = Record("BuildingBuildAction")
                                  .Text("buildingName", changes.front().building)
                                  .Text("progressSkin", changes.front().step);

@@ -40,7 +40,10 @@ int MoveLogic::Select(int position, int diceCount, const Way& cells) {
     Reach reach;
     for (int moves = diceCount; moves <= Faces * diceCount; ++moves) {
         const ICell& cell = Landing(cells, position, moves);
-        cell.products.empty() ? reach.AddEmpty(moves) : reach.AddReward(moves, cell.Weight());
+        if (cell.products.empty())
+            reach.AddEmpty(moves);
+        else
+            reach.AddReward(moves, cell.Weight());
     }
     if (reach.HasEmpty()) {
         const float draw = Random::Range(0.f, withRewardWeight + withoutRewardWeight);
@@ -144,7 +147,10 @@ int VorudUruzadeMoveLogic::Select(int position, int diceCount, const Way& cells)
         } else if (cell.offset < 0) {
             if (snakesLeft > 0) snakes.AddEmpty(moves);
         } else {
-            cell.products.empty() ? fields.AddEmpty(moves) : fields.AddReward(moves, cell.Weight());
+            if (cell.products.empty())
+                fields.AddEmpty(moves);
+            else
+                fields.AddReward(moves, cell.Weight());
         }
     }
     struct Kind {

@@ -144,13 +144,14 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
 }
 
 void TeamTournamentStartDialog::OnPlayButtonClick() {
-    openedFromDialogIcon
-        ? Close()
-        : UserInputDialog::WithName({this, [this] {
-                                         BoothInvitation::Say(*tournamentEventItem, BoothInvitation::Answer::Joins);
-                                         OpenNextDialog();
-                                         Close();
-                                     }});
+    if (openedFromDialogIcon)
+        Close();
+    else
+        UserInputDialog::WithName({this, [this] {
+                                       BoothInvitation::Say(*tournamentEventItem, BoothInvitation::Answer::Joins);
+                                       OpenNextDialog();
+                                       Close();
+                                   }});
 }
 
 void TeamTournamentStartDialog::OpenNextDialog() {

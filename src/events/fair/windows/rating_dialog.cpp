@@ -149,7 +149,12 @@ void TournamentRatingDialog::SaveOldRank() {
 
 // ---- Buttons
 
-void TournamentRatingDialog::OnPlayButtonClick() { IsEventEnd() ? Close() : SpecialEventDialog::OnPlayButtonClick(); }
+void TournamentRatingDialog::OnPlayButtonClick() {
+    if (IsEventEnd())
+        Close();
+    else
+        SpecialEventDialog::OnPlayButtonClick();
+}
 
 // Behind it the booth shuts, and a room won't count any more.
 void TournamentRatingDialog::UpdateTimerText() {
@@ -164,7 +169,10 @@ void TournamentRatingDialog::OnInfoButtonClick() {
 void TournamentRatingDialog::OnEditNameClicked() {
     const auto rename = [this](PopupCallbackParameters result) {
         if (result.CallbackType != PopupCallbackType::Accepted) return;
-        IsEventEnd() ? Ladder()->MyItem()->ForceSetName(LeaderboardFaces::NameOf({.mine = true})) : ReloadLeaderBoard();
+        if (IsEventEnd())
+            Ladder()->MyItem()->ForceSetName(LeaderboardFaces::NameOf({.mine = true}));
+        else
+            ReloadLeaderBoard();
     };
     Windows()->GetWindow(UIConstants::DIALOG_USER_INPUT)->Open({this, rename});
 }

@@ -68,7 +68,10 @@ void EnterDialogRoyalRush::OnOpen(const Params& param) {
 }
 
 void EnterDialogRoyalRush::OnAcceptButtonClick() {
-    CanPlayOn() ? EnterDialogDefault::OnAcceptButtonClick() : OnDeclineButtonClick();
+    if (CanPlayOn())
+        EnterDialogDefault::OnAcceptButtonClick();
+    else
+        OnDeclineButtonClick();
 }
 
 Shared<HOInitializationData> EnterDialogRoyalRush::SelectShownRoom() {
@@ -84,11 +87,17 @@ bool EndLevelDialogRoyalRush::HidePlayButton() const {
 }
 
 void EndLevelDialogRoyalRush::ProcessPlayButtonClick() {
-    CanPlayOn() ? EndLevelDialog::ProcessPlayButtonClick() : ProcessHomeButtonClick();
+    if (CanPlayOn())
+        EndLevelDialog::ProcessPlayButtonClick();
+    else
+        ProcessHomeButtonClick();
 }
 
 void LoseLevelDialogRoyalRush::RestartButtonClick() {
-    CanPlayOn() ? LoseLevelDialog::RestartButtonClick() : HomeButtonClick();
+    if (CanPlayOn())
+        LoseLevelDialog::RestartButtonClick();
+    else
+        HomeButtonClick();
 }
 
 void OutOfTimeRoyalRushDialog::TrackSimpleWindowOpen() {

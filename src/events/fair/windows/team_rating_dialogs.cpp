@@ -38,8 +38,10 @@ void TeamTournamentRatingDialog::Open(bool ofTeams, bool isOn) {
 
 void TeamTournamentRatingDialog::ReloadLeaderBoard() {
     const auto table = isTeamTabActive ? TeamLeaderboardTypes::general : TeamLeaderboardTypes::players;
-    IsEventEnd() ? tournamentPart->GetLeaderBoardByKey(OnceLoaded(), table)
-                 : tournamentPart->GetLeaderBoard(OnceLoaded(), table);
+    if (IsEventEnd())
+        tournamentPart->GetLeaderBoardByKey(OnceLoaded(), table);
+    else
+        tournamentPart->GetLeaderBoard(OnceLoaded(), table);
 }
 
 void TeamTournamentRatingDialog::RecieveCallbackAndUpdateLeaderboard(const TournamentPart::Leaderboard& leaderboard) {

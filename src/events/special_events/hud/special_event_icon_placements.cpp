@@ -71,7 +71,12 @@ void UISpecialEventIconPlacements::UpdateIcon(const Ref<IconPart>& part) {
     const Ref<UISpecialEventIcon> icon =
         part->IsIconVisible(hudId) ? UpdateView(icons, *part, part->GetIconPrefab(), &UISpecialEventIcon::idIcon)
                                    : GetIcon(part->EventItem->id);
-    if (icon) icon->IsOf(part) ? icon->UpdateIcon() : icon->Init(part);
+    if (icon) {
+        if (icon->IsOf(part))
+            icon->UpdateIcon();
+        else
+            icon->Init(part);
+    }
 }
 
 void UISpecialEventIconPlacements::UpdateAdditionalHUDElement(const Ref<HUDAdditionalPart>& part) {

@@ -69,10 +69,20 @@ Vector2 UISpecialEventIcon::GetIconPosition() const { return FlightSpace::PlaceO
 
 // ---- The time that is left
 
-void UISpecialEventIcon::OnUpdateEvent() { iconPart->EventItem->IsTimedEvent() ? UpdateTimerElemets() : OffTimer(); }
+void UISpecialEventIcon::OnUpdateEvent() {
+    if (iconPart->EventItem->IsTimedEvent())
+        UpdateTimerElemets();
+    else
+        OffTimer();
+}
 
 void UISpecialEventIcon::UpdateTimerElemets() {
-    if (HasTimer()) iconPart->EventItem->IsEventEnd() ? OffTimer() : StartTimer();
+    if (HasTimer()) {
+        if (iconPart->EventItem->IsEventEnd())
+            OffTimer();
+        else
+            StartTimer();
+    }
 }
 
 void UISpecialEventIcon::StartTimer() {
@@ -83,7 +93,10 @@ void UISpecialEventIcon::StartTimer() {
 
 void UISpecialEventIcon::UpdateTimerText() {
     const int left = GetSecondsLeft();
-    left < 0 ? OffTimer() : timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
+    if (left < 0)
+        OffTimer();
+    else
+        timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
 }
 
 int UISpecialEventIcon::GetSecondsLeft() const { return iconPart ? iconPart->EventItem->GetSecondsLeft() : -1; }
@@ -116,7 +129,12 @@ void UISpecialEventIcon::Show(bool visible) {
     Object().SetActive(true);
 }
 
-void UISpecialEventIcon::OnEnabled() { flight == Flight::Comes ? void(StartRoutine(DropIn())) : Rest(); }
+void UISpecialEventIcon::OnEnabled() {
+    if (flight == Flight::Comes)
+        StartRoutine(DropIn());
+    else
+        Rest();
+}
 
 // On its place, whatever it was doing.
 void UISpecialEventIcon::Rest() {

@@ -27,7 +27,10 @@ public:
     bool IsOf(const Ref<IconPart>& part) const { return isInited && iconPart == part; }
 
     virtual void Init(const Ref<IconPart>& part);
-    virtual void UpdateIcon() { UpdateElement(), OnUpdateEvent(); }
+    virtual void UpdateIcon() {
+        UpdateElement();
+        OnUpdateEvent();
+    }
     virtual void ResetIcon(const Ref<IconPart>& part);
     virtual void UpdateElement();
     virtual void OnUpdateEvent();

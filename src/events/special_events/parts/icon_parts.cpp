@@ -37,7 +37,10 @@ void IconPart::OnIconClick() {
     if (const auto& queue = Game()->GardenSceneGameEventsQueue()) queue->invitations.OnTaken();
     EventItem->SetInvited();
     const Ref<InitialCutscenePart> opening = EventItem->GetPart<InitialCutscenePart>();
-    opening && !opening->IsViewed ? opening->Open(true) : EventItem->OnIconClick();
+    if (opening && !opening->IsViewed)
+        opening->Open(true);
+    else
+        EventItem->OnIconClick();
 }
 
 bool IconPart::IsIconNew() const {

@@ -53,7 +53,10 @@ void OfferControllerPart::Describe(ClassInfo<OfferControllerPart>& c) {
 }
 
 void OfferControllerPart::UpdateEvent() {
-    if (!added && Game()->ShowOfferController()) Game()->ShowOfferController()->AddController(this), added = true;
+    if (!added && Game()->ShowOfferController()) {
+        Game()->ShowOfferController()->AddController(this);
+        added = true;
+    }
 }
 
 bool OfferControllerPart::CanShow(const std::string& trigger) {

@@ -136,7 +136,10 @@ void UIRewardForNLevelsWindow::OnWindowStateChanged() {
 void UIRewardForNLevelsWindow::PlayRewardAnimation() {
     if (std::exchange(rewardTaken, true)) return;
     const Action<> close(this, [this] { CloseWindow(); });
-    Reward ? Reward->PlayRewardAnimation(*RewardAnimController::Instance(), close) : close();
+    if (Reward)
+        Reward->PlayRewardAnimation(*RewardAnimController::Instance(), close);
+    else
+        close();
 }
 
 void UIRewardForNLevelsWindowExtended::Describe(ClassInfo<UIRewardForNLevelsWindowExtended>& c) {

@@ -121,7 +121,10 @@ void CollectionChanceHelper::PrepareRound(const std::vector<ItemDropRate>& rows)
     int dropped = 0, wanted = 0;
     for (size_t i = 0; i < rows.size(); ++i) {
         const bool isOpen = CollectionHelper::CheckAvailable(rows[i].collectionId);
-        if (isOpen && droppedItems[i] < 0) hasOpened = true, droppedItems[i] = 0;
+        if (isOpen && droppedItems[i] < 0) {
+            hasOpened = true;
+            droppedItems[i] = 0;
+        }
         if (!isOpen) droppedItems[i] = -1;
         if (!isOpen || rows[i].IsCharger()) continue;
         dropped += droppedItems[i];

@@ -53,7 +53,10 @@ public:
     // `rewardValues` by the bar's level.
     void Init(const Ref<SpeedBonusBar>& speedBonusBar, ProgressType rewardType, std::vector<int> rewardValues,
               bool showPanel);
-    void InitScoreShowData(float showTime, float fadeTime) { showSeconds = showTime, fadeSeconds = fadeTime; }
+    void InitScoreShowData(float showTime, float fadeTime) {
+        showSeconds = showTime;
+        fadeSeconds = fadeTime;
+    }
     void UpdateScoreItemCollected(const SceneObject& item); // it was found there
     void AddRewardForCollectionItem() { rewardForCollectionItem += _collectionItemRewardCost; }
     int GetReward() const { return rewardCounter; }

@@ -107,8 +107,12 @@ bool GetEventAvailabilityCommandSpeedEvent::IsBlockedByReward() const {
 void GetLeagueCommandSpeedEvent::Execute(const EventBus::Event&) {
     const std::string& name = Model().PlayerName.Value();
     if (Repository().IsPlayerNameSaved() || name.empty() || name == GameSettingsData::DefaultName) return PutItems();
-    Repository().PutPlayerName(
-        name, Action<bool>(this, [this](bool success) { success ? PutItems() : Model().League.RaiseOnChanged(); }));
+    Repository().PutPlayerName(name, Action<bool>(this, [this](bool success) {
+                                   if (success)
+                                       PutItems();
+                                   else
+                                       Model().League.RaiseOnChanged();
+                               }));
 }
 
 void GetLeagueCommandSpeedEvent::PutItems() {

@@ -102,7 +102,10 @@ void LeagueWindow::Refresh() {
     const Page page = PageNow();
     words->SetActive(page != Page::Places);
     places->SetActive(page == Page::Places);
-    page == Page::Places ? ShowPlaces() : ShowWords(page);
+    if (page == Page::Places)
+        ShowPlaces();
+    else
+        ShowWords(page);
 }
 
 void LeagueWindow::ShowWords(Page page) {

@@ -13,7 +13,10 @@ template <class TCommand> void SpeedEventController::Run(const EventBus::Event& 
 
 template <class TEvent, class TCommand> void SpeedEventController::Listen(bool on) {
     const EventBus::EventDelegate handler(this, &SpeedEventController::Run<TCommand>);
-    on ? EventBus::Subscribe<TEvent>(handler) : EventBus::Unsubscribe<TEvent>(handler);
+    if (on)
+        EventBus::Subscribe<TEvent>(handler);
+    else
+        EventBus::Unsubscribe<TEvent>(handler);
 }
 
 void SpeedEventController::ListenToAll(bool on) {

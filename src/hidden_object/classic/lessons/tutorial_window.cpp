@@ -44,7 +44,10 @@ void TutorialWindow::HideAll() {
 }
 
 void TutorialWindow::SetOrder(TutorialSublingIndex::SublingIndex order) {
-    order == TutorialSublingIndex::SublingIndex::last ? Object().SetLastSibling() : Object().SetFirstSibling();
+    if (order == TutorialSublingIndex::SublingIndex::last)
+        Object().SetLastSibling();
+    else
+        Object().SetFirstSibling();
 }
 
 void TutorialWindow::ShowArrow(const TutorialArrow& arrow) {
@@ -132,7 +135,10 @@ void TutorialPopupView::SetCharacter(TutorialPopup::CharacterPosition position, 
 }
 
 void TutorialPopupView::ChangeSortingLayer(int orderLayer) {
-    orderLayer > 0 ? _characterImage->Object().SetLastSibling() : _characterImage->Object().SetFirstSibling();
+    if (orderLayer > 0)
+        _characterImage->Object().SetLastSibling();
+    else
+        _characterImage->Object().SetFirstSibling();
 }
 
 void TutorialPopupView::Hide() {

@@ -44,7 +44,10 @@ Shared<ClassicLevel> BeginLevel(const ClassicChoice& choice) {
     HiddenObjectGameData& game = level->gameData;
     game.eventMode = choice.event;
     const auto progress = data.hidenObject.GetProgress(1, choice.level);
-    choice.mode ? game.Initialize(progress, *choice.mode) : game.Initialize(progress);
+    if (choice.mode)
+        game.Initialize(progress, *choice.mode);
+    else
+        game.Initialize(progress);
     game.initialInfo.SpeedBonusBooster =
         data.hoTempData.speedBonusBoosterSelected && GameValues::GetHOBooster(HOBoosterType::fullSpeedBonusBar) > 0;
     return level;

@@ -124,7 +124,10 @@ void Veil(bool shown) {
 
 void Quieten(bool garden) {
     if (!AudioManager::HasInstance()) return;
-    garden ? AudioManager::Instance()->StopMusic() : AudioManager::Instance()->UpdateMusicPlayers();
+    if (garden)
+        AudioManager::Instance()->StopMusic();
+    else
+        AudioManager::Instance()->UpdateMusicPlayers();
     if (const auto birds = engine::World::Get().FindFirst<AmbientSoundPlayerController>(true)) birds->Mute(garden);
 }
 
@@ -190,12 +193,18 @@ Routine EnterClassicLevel() {
     const double start = Clock::RealNow();
     while (!*isRead || Clock::RealNow() - start < VeilSeconds) co_await NextFrame();
     gardenRests = LocationRest::Take();
-    again ? co_await UnloadOlderScene() : Quieten(true);
+    if (again)
+        co_await UnloadOlderScene();
+    else
+        Quieten(true);
     engine::World& world = engine::World::Get();
     const Shared<engine::SceneLoad> load = world.LoadScene(HOManagerMB::Scene, true);
     while (!load->IsDone()) co_await NextFrame();
     while (coming) co_await NextFrame();
-    HOManagerMB::IsPlaying() ? Veil(false) : StartWay(ReturnToGarden());
+    if (HOManagerMB::IsPlaying())
+        Veil(false);
+    else
+        StartWay(ReturnToGarden());
 }
 
 } // namespace
@@ -244,7 +253,10 @@ void HOManagerMB::OnStarted() {
     listener.On(all->OnStopEvent(), [] { CameraManager::Instance()->Enable(false); });
     listener.On(all->OnPlayEvent(), [] { CameraManager::Instance()->Enable(true); });
     CameraManager::Instance()->Enable(!ClassicTime::StandsStill());
-    if (const auto& edges = HidePanel::Instance()) edges->ShowTop(), edges->ShowBottom(true);
+    if (const auto& edges = HidePanel::Instance()) {
+        edges->ShowTop();
+        edges->ShowBottom(true);
+    }
     SoundController::PlayMusic(MusicName::Music_HO);
 }
 

@@ -25,7 +25,10 @@ HiddenObjectAR::HiddenObjectAR(Ref<SceneObject> object, std::string name, std::s
 
 void HiddenObjectAR::SetPaused(bool paused) {
     if (animator) animator->speed = paused ? 0 : 1;
-    paused ? flight.Stop() : flight.Play();
+    if (paused)
+        flight.Stop();
+    else
+        flight.Play();
 }
 
 Ref<HiddenObjectMB> HiddenObjectAR::GetMB() const { return scenelet ? scenelet->Get<HiddenObjectMB>() : nullptr; }

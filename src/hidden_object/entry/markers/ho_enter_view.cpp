@@ -31,7 +31,10 @@ void HOEnterView::OnEnabled() {
 // ---- Its look
 
 void HOEnterView::UpdateView() {
-    enterSO->GetCondition() ? Unlock(false) : Lock();
+    if (enterSO->GetCondition())
+        Unlock(false);
+    else
+        Lock();
     InProcess = false;
 }
 
@@ -51,7 +54,10 @@ void HOEnterView::SetState(Shared<IStateView> look, bool useAnimation) {
     state = std::move(look);
     state->Init(enterSO, data);
     const float seconds = state->Start(useAnimation);
-    useAnimation ? CallLater(seconds, [this] { Tell(); }) : Tell();
+    if (useAnimation)
+        CallLater(seconds, [this] { Tell(); });
+    else
+        Tell();
 }
 
 void HOEnterView::Tell() { OnStateChanged.Raise({enterSO->id, enterSO->sceneId, enterSO->roomId, state->GetState()}); }
@@ -69,7 +75,8 @@ void HOEnterView::UpdatePosition(Vector3 world) {
     const Vector3 place = OnCanvas(world);
     Rect pin = Get<engine::RectTransform>()->WorldRect();
     const float low = place.y - pin.height / 2;
-    pin.x = place.x - pin.width / 2, pin.y = low;
+    pin.x = place.x - pin.width / 2;
+    pin.y = low;
     for (int people = 0; people < 3; ++people)
         if (const auto face = CoveredFace(pin)) pin.y = face->Top();
     const float missing = pin.y - low - lift;

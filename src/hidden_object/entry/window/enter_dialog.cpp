@@ -69,7 +69,10 @@ void EnterDialog::OnOpen(const Params& param) {
     const bool showsHelpers = selection->takesHelpers && preLevelBoosterSelector->IsAnyUnlocked();
     takeAlong->SetActive(showsHelpers);
     // What takes no helpers pays no keys either.
-    selection->takesHelpers && !showsHelpers ? nextWish->Show() : nextWish->Object().SetActive(false);
+    if (selection->takesHelpers && !showsHelpers)
+        nextWish->Show();
+    else
+        nextWish->Object().SetActive(false);
     if (showsHelpers) wishBesideHelpers->Show();
     ShowChest();
     ShowLevel();
@@ -149,8 +152,10 @@ void EnterDialog::ShowModeButton() {
 void EnterDialog::ShowStarsButton() {
     chestLockBubble->SetActive(false);
     chestRewardBubble->SetActive(false);
-    StoryState::IsTold() ? TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Stars.Afterwards", "Common")
-                         : TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Enter.Stars", "HiddenObject");
+    if (StoryState::IsTold())
+        TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Stars.Afterwards", "Common");
+    else
+        TextTooltipDialog::Explain(*fueOldUserHOSelectArea, "Enter.Stars", "HiddenObject");
 }
 
 // ---- The chest
@@ -161,7 +166,10 @@ void EnterDialog::ShowChest() {
     const bool isOpen = HORewardController::IsStreakOpen();
     chests.UpdateChestIndex(streak);
     const Ref<UIStreakRewardChest> chest = UIStreakRewardChest::Spawn(streak, chestSpawnRoot);
-    isOpen ? chest->PlayIdleAnim() : chest->PlayIdleWithoutEffectAnim();
+    if (isOpen)
+        chest->PlayIdleAnim();
+    else
+        chest->PlayIdleWithoutEffectAnim();
     chestLock->SetActive(!isOpen);
     chestLockBubble->SetActive(false);
     chestRewardBubble->SetActive(false);

@@ -32,7 +32,10 @@ void EnterDialogDefault::OnOpen(const Params& param) {
     const size_t events = eventUIProgressCountManager->Count();
     const bool hasWish = wishBesideHelpers->IsActive();
     wishBesideHelpers->Object().SetActive(hasWish && events == 0);
-    hasWish && events == 1 ? wishBesideEvent->Show() : wishBesideEvent->Object().SetActive(false);
+    if (hasWish && events == 1)
+        wishBesideEvent->Show();
+    else
+        wishBesideEvent->Object().SetActive(false);
     FUEController& tutorials = *Game()->FUE();
     if (rooms.size() > 1 && tutorials.CanShowFUE(FUEId::ENTER_DIALOG_ARROW_HO))
         tutorials.ShowFue(tutorials.CreateFUEConfig(FUEId::ENTER_DIALOG_ARROW_HO));

@@ -13,7 +13,10 @@ void UIStreakChestStep::Describe(ClassInfo<UIStreakChestStep>& c) {
 
 void UIStreakChestStep::Show(int step, bool isCurrent) {
     const Ref<UIStreakRewardChest> chest = UIStreakRewardChest::Spawn(step, chestRoot);
-    isCurrent ? chest->PlayStaticOpenInfoDialogAnim() : chest->PlayIdleWithoutEffectAnim();
+    if (isCurrent)
+        chest->PlayStaticOpenInfoDialogAnim();
+    else
+        chest->PlayIdleWithoutEffectAnim();
     if (isCurrent) chestRoot->SetLocalScale({1.2f, 1.2f, 1});
     shine->SetActive(isCurrent);
     currentBadge->SetActive(isCurrent);

@@ -43,8 +43,12 @@ void TimerView::OnRestrictionEnable(bool value) {
     running = value;
     if (!running) SetAlarm(false);
     for (const auto& hand : {clockHourArrowAnimation, clockMinuteArrowAnimation})
-        for (const engine::Tween& turn : hand ? hand->All() : std::vector<engine::Tween>())
-            running ? turn.Play() : turn.Stop();
+        for (const engine::Tween& turn : hand ? hand->All() : std::vector<engine::Tween>()) {
+            if (running)
+                turn.Play();
+            else
+                turn.Stop();
+        }
 }
 
 void TimerView::SetAlarm(bool on) {

@@ -91,7 +91,10 @@ public:
     // A hit if it is forced, else its throw after a move; only one of them in an event.
     void TryCrush(bool force);
 
-    bool DoExplode() override { return TryCrush(true), true; }
+    bool DoExplode() override {
+        TryCrush(true);
+        return true;
+    }
     bool OnDefaultClick(const Ref<Slot>& selected) override { return RefuseTap(); }
 
 private:

@@ -30,8 +30,14 @@ private:
 class Block : public LayeredCover {
 public:
     void SetUp(const CellData& cell) override { SetPower(cell.block); }
-    bool OnMatch() override { return OnInteract(), false; }
-    bool OnMatchNear(int nearId) override { return MatchHit(), true; }
+    bool OnMatch() override {
+        OnInteract();
+        return false;
+    }
+    bool OnMatchNear(int nearId) override {
+        MatchHit();
+        return true;
+    }
     void OnFocused() override { ShowChip(false); }
     void OnUnfocused() override { ShowChip(true); }
 
@@ -44,7 +50,10 @@ class Ice : public LayeredCover {
 public:
     static bool CanCrushOnMatchNear(const Chip& chip);
     void SetUp(const CellData& cell) override { SetPower(cell.ice); }
-    bool OnMatch() override { return MatchHit(), false; }
+    bool OnMatch() override {
+        MatchHit();
+        return false;
+    }
     bool OnMatchNear(int nearId) override;
 };
 
@@ -60,8 +69,14 @@ public:
 class Soil : public LayeredCover {
 public:
     void SetUp(const CellData& cell) override { SetPower(cell.soil); }
-    bool OnMatch() override { return OnInteract(), true; }
-    bool OnMatchNear(int nearId) override { return MatchHit(), true; }
+    bool OnMatch() override {
+        OnInteract();
+        return true;
+    }
+    bool OnMatchNear(int nearId) override {
+        MatchHit();
+        return true;
+    }
 };
 
 // Ropes that tie a chip down.
@@ -102,7 +117,10 @@ public:
     void Initialize(int color, int layers);
     void SetUp(const CellData& cell) override { Initialize(cell.lifebuoy, cell.lifebuoyPower); }
     int WantedColor() const override { return colorId; }
-    bool OnMatch() override { return OnInteract(), false; }
+    bool OnMatch() override {
+        OnInteract();
+        return false;
+    }
     bool OnMatchNear(int nearId) override { return nearId == colorId && OnInteract(); }
 
 private:

@@ -11,7 +11,10 @@ public:
     void Initialize();
     void SetUp(const CellData& cell) override { Initialize(); }
 
-    bool OnMatch() override { return OnInteract(), false; }
+    bool OnMatch() override {
+        OnInteract();
+        return false;
+    }
     bool OnExplode() override { return OnInteract(); }
     bool OnMatchNear(int nearId) override;
     bool OnDefaultClick(const Ref<Slot>& selected) override { return RefuseTap(); }

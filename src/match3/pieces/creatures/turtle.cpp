@@ -47,7 +47,12 @@ bool Turtle::DoExplode() {
     return true;
 }
 
-void Turtle::OnRocketHit() { GetFirstAbility() ? Chip::OnRocketHit() : void(TryCrush(false)); }
+void Turtle::OnRocketHit() {
+    if (GetFirstAbility())
+        Chip::OnRocketHit();
+    else
+        TryCrush(false);
+}
 
 bool Turtle::OnDefaultClick(const Ref<Slot>& selected) {
     PlaySound(Sound::Click);

@@ -13,7 +13,10 @@ public:
     // Whatever is in its way.
     Ref<Slot> GetSlotForBRocket() override;
 
-    bool DoClear() override { return CollectItem(), true; }
+    bool DoClear() override {
+        CollectItem();
+        return true;
+    }
     // It makes nothing together with a rainbow.
     bool OnDefaultClick(const Ref<Slot>& selected) override;
     bool OnSwapBoosterSwap(Side swapSide) override;

@@ -9,7 +9,10 @@ bool TouchedChip::TryCrush() {
     matching = true;
     PlaySound(Sound::Crush);
     PlayCrushEffect();
-    if (Report(collectId)) return DestroyChip(), true;
+    if (Report(collectId)) {
+        DestroyChip();
+        return true;
+    }
     PlayAnimation(Constants::CHIP_DESTROY_ANIM);
     DestroyChipAfter(GetAnimationLength(Constants::CHIP_DESTROY_ANIM));
     return true;

@@ -9,7 +9,10 @@ class TouchedChip : public Chip {
 public:
     // False when it is on its way already.
     virtual bool TryCrush();
-    bool DoMatch() override { return TryCrush(), false; }
+    bool DoMatch() override {
+        TryCrush();
+        return false;
+    }
     bool DoMatchNear(int nearId) override { return TryCrush(); }
     bool DoExplode() override { return TryCrush(); }
     bool DoClear() override { return TryCrush(); }

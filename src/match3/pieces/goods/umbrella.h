@@ -10,7 +10,10 @@ public:
     void SetUp(const CellData& cell) override;
     int Layers() const override { return level; }
 
-    bool DoMatch() override { return Hit(), false; }
+    bool DoMatch() override {
+        Hit();
+        return false;
+    }
     bool DoMatchNear(int nearId) override { return nearId == id && Hit(); }
     bool DoExplode() override { return Hit(); }
     bool DoClear() override { return TryCrush(); }

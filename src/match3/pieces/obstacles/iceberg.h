@@ -18,7 +18,10 @@ public:
     void BlockIcebergSpawn(int moves);
     bool AllowedChipPredicate(const Slot& slot) const;
 
-    bool DoExplode() override { return BlockIcebergSpawn(BLOCK_LEVEL), true; }
+    bool DoExplode() override {
+        BlockIcebergSpawn(BLOCK_LEVEL);
+        return true;
+    }
 
 private:
     void SpawnIce();

@@ -13,10 +13,21 @@ public:
     int Layers() const override { return level; }
     void LevelDown();
     void LevelUp();
-    void DoInteraction(bool matchMissed) { matchMissed ? LevelUp() : LevelDown(); }
+    void DoInteraction(bool matchMissed) {
+        if (matchMissed)
+            LevelUp();
+        else
+            LevelDown();
+    }
 
-    bool DoMatchNear(int nearId) override { return LevelDown(), true; }
-    bool DoExplode() override { return LevelDown(), true; }
+    bool DoMatchNear(int nearId) override {
+        LevelDown();
+        return true;
+    }
+    bool DoExplode() override {
+        LevelDown();
+        return true;
+    }
     bool OnDefaultClick(const Ref<Slot>& selected) override;
 
 private:

@@ -21,7 +21,10 @@ bool WornChip::TryCrush() {
     --level;
     PlaySound(Sound::Crush);
     OnLayerLost();
-    if (level < 1) return Crush(), true;
+    if (level < 1) {
+        Crush();
+        return true;
+    }
     PieceLook::Show(*this);
     PlayThenIdle(Constants::CHIP_DAMAGE_ANIM);
     return true;

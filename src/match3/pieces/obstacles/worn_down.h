@@ -10,7 +10,10 @@ public:
     // False when it took no hit.
     bool TryCrush();
 
-    bool DoExplode() override { return TryCrush(), true; }
+    bool DoExplode() override {
+        TryCrush();
+        return true;
+    }
     bool DoMatchNear(int nearId) override;
     bool OnDefaultClick(const Ref<Slot>& selected) override { return RefuseTap(); }
     void OnHammerClick(HammerHandlerVisitor& visitor) override;
@@ -31,7 +34,10 @@ private:
 class Ground : public WornChip {
 public:
     void SetUp(const CellData& cell) override { Initialize(cell.mud); }
-    bool DoMatchNear(int nearId) override { return WornChip::DoMatchNear(nearId), false; }
+    bool DoMatchNear(int nearId) override {
+        WornChip::DoMatchNear(nearId);
+        return false;
+    }
     bool DoClear() override;
     bool OnDefaultClick(const Ref<Slot>& selected) override;
 

@@ -39,7 +39,10 @@ void Grass::OnClear() {
 void Grass::OnClick(IHandlerVisitor& visitor) { visitor.OnClick(*this); }
 
 void Grass::OnHammerClick(HammerHandlerVisitor& visitor) {
-    visitor.ApplyHammer(*this, [this] { return TryCrush(), true; });
+    visitor.ApplyHammer(*this, [this] {
+        TryCrush();
+        return true;
+    });
 }
 
 } // namespace Match3Engine

@@ -203,8 +203,10 @@ void SuccessfulConnectionWindowState::OnEnterState(OverlayController& controller
 
 void SuccessfulConnectionWindowState::OnWindowOpen() {
     window->AcceptButtonClickEvent().Add(Visit(), [this] { OnAcceptButtonClick(); });
-    hasLockedOut ? window->SayWhoIsOut()
-                 : window->SayWhereOneIs(overlayController->HasLeftGuest(), overlayController->guestHasGarden);
+    if (hasLockedOut)
+        window->SayWhoIsOut();
+    else
+        window->SayWhereOneIs(overlayController->HasLeftGuest(), overlayController->guestHasGarden);
 }
 
 void SuccessfulConnectionWindowState::OnAcceptButtonClick() { TransitionToMainWindow(); }

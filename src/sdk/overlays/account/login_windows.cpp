@@ -37,7 +37,12 @@ void AuthView::UpdateServiceButtonVisibility(const std::vector<std::string>& sup
 void AuthView::ShowLoading(const std::string& serviceType, bool isLoading) {
     for (const Ref<AuthButtonView>& button : authButtons) {
         button->SetInteractable(!isLoading);
-        if (button->serviceType == serviceType) isLoading ? button->StartLoading() : button->FinishLoading();
+        if (button->serviceType == serviceType) {
+            if (isLoading)
+                button->StartLoading();
+            else
+                button->FinishLoading();
+        }
     }
 }
 

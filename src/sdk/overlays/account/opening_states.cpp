@@ -92,9 +92,12 @@ void ReinitState::OnEnterState(OverlayController& controller) {
     // He wants to leave, so no failure keeps him: then it comes with the next start, or when these windows open again.
     const auto onInit = [this](const ServerResponse<InitResponseData>& response) {
         // Where the server has lost the account, its garden goes on without an address, and the guest's still waits.
-        if (!response.isError)
-            response.data.isRegistered ? overlayController->SwitchAccount(response.data)
-                                       : overlayController->SignOut(response.data, !response.data.isSignedOut);
+        if (!response.isError) {
+            if (response.data.isRegistered)
+                overlayController->SwitchAccount(response.data);
+            else
+                overlayController->SignOut(response.data, !response.data.isSignedOut);
+        }
         overlayController->Close();
     };
     Service().Server()->Init(true, LocalStorage().GetGuestToken())->Send()->Done({Visit(), onInit});

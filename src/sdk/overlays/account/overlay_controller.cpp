@@ -24,7 +24,10 @@ public:
         if (listener) listener->OnOverlayError(reason);
     }
     void OnAccountSwitching(const std::string& token, const std::string& email, Action<bool> ready) override {
-        listener ? listener->OnAccountSwitching(token, email, std::move(ready)) : ready(true);
+        if (listener)
+            listener->OnAccountSwitching(token, email, std::move(ready));
+        else
+            ready(true);
     }
     void OnFacebookLoginRequired(Shared<IFacebookTokenCallback> callback) override {
         if (listener) listener->OnFacebookLoginRequired(std::move(callback));
@@ -105,7 +108,10 @@ void OverlayController::CloseDueNetworkError() {
 // ---- What they do to the account
 
 void OverlayController::PrepareSwitch(const UserResponseData& other, Action<bool> ready) const {
-    IsShown() ? overlayListener->OnAccountSwitching(other.token, other.email, std::move(ready)) : ready(false);
+    if (IsShown())
+        overlayListener->OnAccountSwitching(other.token, other.email, std::move(ready));
+    else
+        ready(false);
 }
 
 void OverlayController::SwitchAccount(const UserResponseData& reply) {

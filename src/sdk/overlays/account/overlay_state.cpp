@@ -41,7 +41,10 @@ void BaseWindowState::OnEnterState(OverlayController& controller) {
             if (!IsServiceWindowLeft()) OnBackButtonClick();
         });
         header.QuitButtonClickEvent().Add(Visit(), [this] { OnQuitButtonClick(); });
-        IsBackButtonVisible() ? header.ShowBackButton() : header.HideBackButton();
+        if (IsBackButtonVisible())
+            header.ShowBackButton();
+        else
+            header.HideBackButton();
     });
     CanvasWindow& canvas = *controller.CurrentOverlay->Canvas();
     canvas.QuitButtonClickEvent().Add(Visit(), [this] { OnQuitButtonClick(); });
@@ -70,7 +73,12 @@ void BaseWindowState::HideEmail() {
     WithHeader([](HeaderWindow& header) { header.HideEmail(); });
 }
 
-void BaseWindowState::OnEscapeButtonClick() { IsBackButtonVisible() ? OnBackButtonClick() : OnQuitButtonClick(); }
+void BaseWindowState::OnEscapeButtonClick() {
+    if (IsBackButtonVisible())
+        OnBackButtonClick();
+    else
+        OnQuitButtonClick();
+}
 
 // The header's buttons stay beside the windows that lie over this one, and then mean those.
 bool BaseWindowState::IsServiceWindowLeft() const {

@@ -41,7 +41,10 @@ void MainWindowState::OnWindowOpen() {
         if (app.id == Service().ApplicationId()) continue;
         const ApplicationType type = Service().UserAppsService()->IsAppInstalled(app) ? ApplicationType::Installed
                                                                                       : ApplicationType::NotInstalled;
-        app.isRegistered ? window->AddToMyApps(app, type) : window->AddToOtherApps(app, type);
+        if (app.isRegistered)
+            window->AddToMyApps(app, type);
+        else
+            window->AddToOtherApps(app, type);
     }
 }
 

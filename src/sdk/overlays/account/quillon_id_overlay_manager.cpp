@@ -125,8 +125,12 @@ void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebo
 
 // The next login is somebody else's business.
 void QuillonIdOverlayManager::OnFbLogin(bool success) {
-    for (const auto& wanted : std::exchange(tokensWanted, {}))
-        success ? wanted->SendToken(OverTheFence().AccessToken()) : wanted->SendCancelled();
+    for (const auto& wanted : std::exchange(tokensWanted, {})) {
+        if (success)
+            wanted->SendToken(OverTheFence().AccessToken());
+        else
+            wanted->SendCancelled();
+    }
 }
 
 void QuillonIdOverlayManager::OnFacebookUnlinked() { OverTheFence().FacebookLogout(); }

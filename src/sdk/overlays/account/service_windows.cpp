@@ -55,7 +55,12 @@ void NoConnectionWindow::OnDisabled() {
 
 void NoConnectionWindow::Ask(Action<> retry, Action<> close) {
     closeButton->Object().SetActive(close.IsSet());
-    answered.Add([retry, close](WindowCallbackType type) { type == WindowCallbackType::Retry ? retry() : close(); });
+    answered.Add([retry, close](WindowCallbackType type) {
+        if (type == WindowCallbackType::Retry)
+            retry();
+        else
+            close();
+    });
     Open();
 }
 

@@ -24,7 +24,10 @@ void FetchImage(const std::string& url, Action<int, Shared<engine::Texture>> don
 Shared<Promise<LoadImageResponse>> LoadImage(const std::string& url) {
     const auto promise = MakeShared<Promise<LoadImageResponse>>();
     FetchImage(url, [promise, url](int, const Shared<engine::Texture>& texture) {
-        texture ? promise->Resolve({url, texture}) : promise->Reject();
+        if (texture)
+            promise->Resolve({url, texture});
+        else
+            promise->Reject();
     });
     return promise;
 }

@@ -41,14 +41,26 @@ bool ScrollRectNested::IsOver(Vector2 delta) const {
 void ScrollRectNested::OnDrag(engine::PointerEvent& e) {
     const bool isOver = IsOver(e.delta);
     if (std::exchange(isParentScrolled, isOver) != isOver) { // whoever takes over begins where the finger is
-        isOver ? ScrollRect::OnEndDrag(e) : parentScrollRect->OnEndDrag(e);
-        isOver ? parentScrollRect->OnBeginDrag(e) : ScrollRect::OnBeginDrag(e);
+        if (isOver)
+            ScrollRect::OnEndDrag(e);
+        else
+            parentScrollRect->OnEndDrag(e);
+        if (isOver)
+            parentScrollRect->OnBeginDrag(e);
+        else
+            ScrollRect::OnBeginDrag(e);
     }
-    isOver ? parentScrollRect->OnDrag(e) : ScrollRect::OnDrag(e);
+    if (isOver)
+        parentScrollRect->OnDrag(e);
+    else
+        ScrollRect::OnDrag(e);
 }
 
 void ScrollRectNested::OnEndDrag(engine::PointerEvent& e) {
-    std::exchange(isParentScrolled, false) ? parentScrollRect->OnEndDrag(e) : ScrollRect::OnEndDrag(e);
+    if (std::exchange(isParentScrolled, false))
+        parentScrollRect->OnEndDrag(e);
+    else
+        ScrollRect::OnEndDrag(e);
 }
 
 namespace QuillonSDK {

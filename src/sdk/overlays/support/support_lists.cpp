@@ -146,7 +146,12 @@ void FaqHeaderWindow::SwitchAnimationState(bool isScrollState) {
         search->Play(isScrollState ? "ScrollStart" : "ScrollFinish");
 }
 
-void FaqHeaderWindow::BackButtonClick() { searcher->Text().empty() ? BackButtonClickEvent.Raise() : searcher->Clear(); }
+void FaqHeaderWindow::BackButtonClick() {
+    if (searcher->Text().empty())
+        BackButtonClickEvent.Raise();
+    else
+        searcher->Clear();
+}
 
 void TicketHeaderWindow::Describe(ClassInfo<TicketHeaderWindow>& c) {
     c.Base<BaseSupportHeaderWindow>();

@@ -36,7 +36,10 @@ private:
             if (i == rows.size()) rows.push_back(Clone(*prefab, content.Get()));
             SceneObject& row = rows[i]->Object();
             row.SetActive(true);
-            fromEnd ? row.SetFirstSibling() : row.SetLastSibling();
+            if (fromEnd)
+                row.SetFirstSibling();
+            else
+                row.SetLastSibling();
             fill(*rows[i], fromEnd ? count - 1 - i : i);
         }
     }

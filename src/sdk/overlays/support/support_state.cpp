@@ -11,7 +11,12 @@ void SupportOverlayState::OnEnterState(SupportOverlayController& controller) {
     BaseOverlayState::OnEnterState(controller);
     CanvasWindow& canvas = *controller.CurrentOverlay->Canvas();
     header = nullptr;
-    canvas.EcsapeButtonClickEvent.Add(Visit(), [this] { header ? header->BackButtonClick() : OnBackButtonClick(); });
+    canvas.EcsapeButtonClickEvent.Add(Visit(), [this] {
+        if (header)
+            header->BackButtonClick();
+        else
+            OnBackButtonClick();
+    });
     canvas.QuitButtonClickEvent().Add(Visit(), [this] { OnQuitButtonClick(); });
 }
 
@@ -24,7 +29,12 @@ void SupportOverlayState::OnExitState() {
     exitPromise = left->GetDisablePromise(); // the next one may need the same page
 }
 
-void SupportOverlayState::OnBackButtonClick() { previousState ? Transition(previousState) : OnQuitButtonClick(); }
+void SupportOverlayState::OnBackButtonClick() {
+    if (previousState)
+        Transition(previousState);
+    else
+        OnQuitButtonClick();
+}
 
 void SupportOverlayState::ShowHeader(const Ref<BaseSupportHeaderWindow>& loaded) {
     header = loaded;

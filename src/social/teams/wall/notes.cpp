@@ -180,7 +180,8 @@ void UIChatJoinRequestItem::Report(int acception) const {
     if (!TheTeams().CurrentTeam()) return;
     auto record = AnalyticsUtils::Common<DTOJoinTeam>();
     record.acception = acception;
-    record.teamId = TheTeams().TeamId(), record.members = TheTeams().MembersCount();
+    record.teamId = TheTeams().TeamId();
+    record.members = TheTeams().MembersCount();
     record.teamItems = TheTeams().CurrentTeam()->rating;
     AnalyticsController::Call(&ITeamAnalyticsHandler::PrivateJoin, record);
 }

@@ -33,7 +33,9 @@ void TeamBadgeBackSelectionDialog::OnOpen(const Params& param) {
     const std::vector<BadgeSprite>& backs = TheTeams().badgeBacks;
     if (const auto& team = TheTeams().CurrentTeam(); team && size_t(team->BadgeBack()) < backs.size()) {
         const BadgeSprite& back = backs[size_t(team->BadgeBack())];
-        Color = int(back.color), Figure = int(back.figure), Icon = team->BadgeIcon();
+        Color = int(back.color);
+        Figure = int(back.figure);
+        Icon = team->BadgeIcon();
     }
     UpdateView();
 }

@@ -53,7 +53,12 @@ static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
 
 void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
     const auto join = [id = team.id] { TheTeams().JoinTeam(id); };
-    Confirm(team, true, IfAccepted([join] { TheTeams().CurrentTeam() ? TheTeams().LeaveTeam(join) : join(); }));
+    Confirm(team, true, IfAccepted([join] {
+                if (TheTeams().CurrentTeam())
+                    TheTeams().LeaveTeam(join);
+                else
+                    join();
+            }));
 }
 
 void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action<> onRequestSended) const {

@@ -47,7 +47,9 @@ void TeamForm::Fill(const TeamItem& team) {
 void TeamForm::Fill(const Network::CreateTeamData& team) {
     teamNameInput->SetTextQuietly(team.teamName);
     descriptionInput->SetTextQuietly(team.description);
-    TeamType = team.teamType, NecessaryDay = team.minMatch3Level, SelectedBadge = team.avatarId;
+    TeamType = team.teamType;
+    NecessaryDay = team.minMatch3Level;
+    SelectedBadge = team.avatarId;
     UpdateView();
 }
 

@@ -108,7 +108,10 @@ public:
         c.Base<FUEStep<FueHiddenObjectAction, FueCameraData, FueScrollCondition>>();
         FIELDS(c, unlessSeen);
     }
-    FueScrollOneSideAction() { data.maskProperties.isOn = false, delay = 1; }
+    FueScrollOneSideAction() {
+        data.maskProperties.isOn = false;
+        delay = 1;
+    }
     std::optional<Gesture> Wish() override {
         const Vector2 way{float(engine::Screen::Width()) / 9 * side, 0};
         return Gesture{data.GetPosition() + way, data.GetPosition() - way};

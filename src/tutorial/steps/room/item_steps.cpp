@@ -134,8 +134,14 @@ protected:
         thing->SetAnimTrigger("ShowStart");
         if (const auto combo = RoomTargets::Hud()->ComboView()) combo->UpdateTime();
         Finally([points, thing] {
-            if (points) points->FUE(false), points->StartAnim("Fade");
-            if (thing) thing->dontFlyToPanel = false, thing->SetAnimTrigger("ShowEnd");
+            if (points) {
+                points->FUE(false);
+                points->StartAnim("Fade");
+            }
+            if (thing) {
+                thing->dontFlyToPanel = false;
+                thing->SetAnimTrigger("ShowEnd");
+            }
         });
     }
 

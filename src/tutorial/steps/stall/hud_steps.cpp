@@ -171,7 +171,10 @@ class FUERefillMovesAction : public FUEStep<FUEAction, FUERefillMovesStepData, F
     Routine Approach() override {
         if (Session()->MovesCount() > 0) co_return;
         const Ref<OutOfMovesDialog> window = OutOfMovesWindow();
-        window->IsOpened() ? window->SetFUEMode(true) : window->OpenInQueue({}, {true});
+        if (window->IsOpened())
+            window->SetFUEMode(true);
+        else
+            window->OpenInQueue({}, {true});
         co_await Seconds(0.8);
     }
     void Begin() override {}

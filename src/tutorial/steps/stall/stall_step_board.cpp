@@ -86,8 +86,11 @@ void FUESlotStepData::Search() {
         if (!HasShape(match, shape) || (!kind.empty() && !piece) || !start->GetChip()) continue;
         if (worth == best && arrival == near && start->GetChip()->id == center->GetChip()->id) asGood.push_back(start);
         if (worth <= best) continue;
-        best = worth, asGood = {};
-        center = start, near = arrival, lit = cells;
+        best = worth;
+        asGood = {};
+        center = start;
+        near = arrival;
+        lit = cells;
         for (const Ref<Slot>& slot : Board()->allSlots) // all of a large one
             if (slot == piece || (piece && piece->GetChip() && slot->GetChip() == piece->GetChip()))
                 lit.push_back(slot);
@@ -142,10 +145,13 @@ protected:
             const Ref<Slot> near = rainbow->Near(side);
             if (!near || rainbow->GetWall(side) || !FieldAssistant::IsChipFree(*near, true)) continue;
             const auto isAlike = [&](const Ref<Chip>& chip) { return chip && chip->id == near->GetChip()->id; };
-            if (const ptrdiff_t count = std::ranges::count_if(Board()->allChips, isAlike); count > most)
-                most = count, partner = near;
+            if (const ptrdiff_t count = std::ranges::count_if(Board()->allChips, isAlike); count > most) {
+                most = count;
+                partner = near;
+            }
         }
-        data.center = rainbow, data.near = partner;
+        data.center = rainbow;
+        data.near = partner;
         data.avail = data.lit = {rainbow, partner};
         return bool(partner);
     }

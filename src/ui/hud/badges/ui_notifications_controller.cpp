@@ -52,7 +52,10 @@ bool UINotificationsController::Notifier::IsAvailable() const {
 
 // Whoever brings news saves them. That the player has looked changes nothing else, so it is saved here.
 void UINotificationsController::Notifier::SetViewed(bool value) {
-    if (!flag) return void(viewed = value);
+    if (!flag) {
+        viewed = value;
+        return;
+    }
     const Shared<ProgressData> progress = Game()->GetProgress();
     if (!progress) return;
     if (!value) return progress->AddUInotificationFlags(flag);
