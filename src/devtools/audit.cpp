@@ -146,7 +146,8 @@ void CheckGifts() {
 
 void Begin() {
     Log::AddListener([](const engine::LogLine& line) {
-        const bool hasTakenBefore = line.text.ends_with("GAME ERROR 102 "); // and was killed before he knew
+        // The game was killed before it heard that this prize was taken.
+        const bool hasTakenBefore = line.text.ends_with("GAME ERROR 102 ");
         warnings += line.level == engine::LogLevel::Warning && !hasTakenBefore;
     });
     Products::onGranted.Add(Count);

@@ -91,7 +91,7 @@ Routine Keep() {
     std::set<std::string> known;
     for (const auto& event : Game()->SpecialEvents()->events)
         if (IsKnown(*event)) known.insert(event->id);
-    std::vector<Ref<BaseDialog>> before; // that were open
+    std::vector<Ref<BaseDialog>> before; // the windows that were open in the last frame
     for (double touched = Clock::Now();;) {
         co_await NextFrame();
         if (!engine::Input::Touches().empty()) touched = Clock::Now();

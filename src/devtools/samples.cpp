@@ -299,7 +299,7 @@ void ReadSmallSettings() {
 }
 
 void PlayEveryAction() {
-    Game()->SpecialEvents()->RunNow("Exam", 3600); // one of the actions opens it
+    Game()->SpecialEvents()->RunNow("Exam", 3600); // one of the actions opens this event
     ActionManager::Instance()->TryPlayCutscene("EveryAction");
 }
 

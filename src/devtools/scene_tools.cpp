@@ -157,7 +157,7 @@ void DestroyStep::Clean() {
     std::vector<Ref<SceneObject>> all;
     for (SceneObject* object : ObjectsBelow(*this, false)) all.emplace_back(object);
     for (size_t i = 1; i < all.size(); i += 2)
-        if (all[i]) all[i]->DestroyNow(); // else it went with one above it
+        if (all[i]) all[i]->DestroyNow(); // else it went with an object above it
 }
 
 // ---- Names
@@ -289,7 +289,7 @@ void DestroyObjects::DestroyObject() {
     std::vector<Ref<SpriteRenderer>> all = PicturesBelow(*this);
     for (size_t i = 0; i < all.size(); ++i)
         for (const Ref<engine::Sprite>& sprite : sourseSprite) {
-            if (i >= all.size()) return; // the last one is gone
+            if (i >= all.size()) return; // the last picture is gone
             if (!sprite || PictureName(all[i]) != sprite->Name()) continue;
             all[i]->Object().DestroyNow();
             all = PicturesBelow(*this);

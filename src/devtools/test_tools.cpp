@@ -48,7 +48,7 @@ void TestSave::Test1() {
     if (!saved) return;
     SavesData copy;
     engine::FromMessagePack(engine::ToMessagePack(*saved), copy);
-    copy.progress->pushNotificationRewardTokens = nullptr; // whoever has one may claim its reward
+    copy.progress->pushNotificationRewardTokens = nullptr; // a token pays its reward to whoever has it
     TestSerialization(copy);
 }
 

@@ -137,7 +137,7 @@ private:
             awakeSince = Clock::Now();
         }
         if (!IsLate() || Windows()->HasOpenedWindows()) homeSince = Clock::Now();
-        return Clock::Now() > homeSince + 4; // somebody may still call it over
+        return Clock::Now() > homeSince + 4; // in these seconds somebody may still call the player over
     }
     // With no story left to play for, a day has twenty minutes.
     bool IsLate() const {
@@ -286,12 +286,14 @@ private:
         const Ref<BaseDialog> top =
             Windows()->GetActiveWindows().empty() ? nullptr : Windows()->GetActiveWindows().back();
         std::string window = top ? top->nameId : "";
-        if (window.ends_with("DialogBuddyEvent")) window.resize(window.size() - 10); // his windows are like the others
+        // Windows of Pim's rooms are like the others.
+        if (window.ends_with("DialogBuddyEvent")) window.resize(window.size() - 10);
         if (top && (top->State() != DialogState::Open || window == "FakeDialog")) co_return;
         if (std::exchange(lastWindow, window) != window) { // first a look at it
             lookedAtSince = Clock::Now();
             if (const auto result = top.As<EndLevelDialog>()) CountHarvest(result->Data());
-            crownRooms += window == "EndLevelDialogRoyalRush"; // which the rooms themselves don't count
+            // Rooms themselves don't count those of the Cardboard Crown.
+            crownRooms += window == "EndLevelDialogRoyalRush";
             co_await Seconds(1);
             co_return co_await Picture(window);
         }
@@ -359,7 +361,7 @@ private:
 
     // Coins are of no use to the story. So this one buys lemonade when thirsty, and helpers for the rest.
     std::optional<Vector2> Spend(const std::string& window) {
-        constexpr int Worth = 320; // a trip to the stalls: ten torches
+        constexpr int Worth = 320; // how many coins are worth a trip to the stalls: ten torches
         const int coins = Save()->Progress()->Coins();
         if (window == "GameUI")
             return Shop::IsOpen() && coins >= Worth && !ActionManager::IsPlaying() ? Reach({"energy"}) : std::nullopt;
@@ -657,7 +659,7 @@ private:
     double lookedAtSince = 0, lastAccounts = 0, headwayTime = Clock::Now();
     int morning = 0, crownRooms = 0, triesADay = 0, iconsTapped = 0;
     double awakeSince = 0;
-    double homeSince = 0; // in the evening
+    double homeSince = 0; // since when the player has stood in the garden in the evening, with no window open
     double roomBegan = 0;
     int pimsRooms = 0, trips = 0;
     bool wasHome = true, hasLongClock = false;

@@ -168,7 +168,7 @@ static void AddAsleepEvents() {
     Asleep::Add("... and the window that others open for it", [] {
         const UISpecialEventParams params{.invokerKey = "samples"};
         const Ref<WindowEventPart> part = RunningEvent("EveryPart")->GetPart<WindowEventPart>();
-        if (part->CanOpenWindowWithParams(params)) part->OpenWindow(params); // without a tower to show
+        if (part->CanOpenWindowWithParams(params)) part->OpenWindow(params); // not without a tower to show
     });
     Asleep::Add("Reminders that nobody gets", [] {
         const Ref<RemindersIconPart> part = RunningEvent("MoreReminders")->GetPart<RemindersIconPart>();

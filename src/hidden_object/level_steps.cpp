@@ -105,7 +105,7 @@ Routine Drag(Shared<IHiddenObject> item, std::function<bool()> takesTaps) {
         const Vector2 half{std::clamp(way.x / 2, -picture.width * 0.3f, picture.width * 0.3f),
                            std::clamp(way.y / 2, -picture.height / 4, picture.height / 4)};
         const Gesture drag{picture.Center() - half, picture.Center() + half};
-        if (half.Length() > 20) co_await MakeGesture(drag, 0.2f); // less is a tap
+        if (half.Length() > 20) co_await MakeGesture(drag, 0.2f); // a shorter gesture would be a tap
     }
 }
 
@@ -193,7 +193,7 @@ static float EffortOf(const std::string& id) {
 float EffortOfNext() {
     const std::vector<std::string> wanted = Task().GetAvailableItems();
     float least = EffortOf(wanted.front());
-    if (HOEnter().CurrentMode == HOModeType::threeItems) // one of them is enough
+    if (HOEnter().CurrentMode == HOModeType::threeItems) // finding one of the three is enough
         for (const std::string& id : wanted) least = std::min(least, EffortOf(id));
     return least;
 }
@@ -212,14 +212,14 @@ Routine Find(int count) {
         co_await WaitFor(isAnyWanted, "something to look for");
         const std::string id = Task().GetAvailableItems().front();
         const int before = Task().GetCollectedItemsCount();
-        co_await TryToFind(); // it may find another one, that lies on top
+        co_await TryToFind(); // the tap may find another wanted thing, that lies on top
         if (Task().GetCollectedItemsCount() == before) throw std::runtime_error("a tap on " + id + " didn't find it");
     }
 }
 
 Routine Miss(int count) {
     const auto raycaster = MakeShared<HiddenObjectRaycaster>(CameraManager::Instance());
-    raycaster->Dispose(); // it only looks
+    raycaster->Dispose(); // it is only asked what lies there, and takes no taps itself
     const Ref<engine::Camera> camera = CameraManager::Instance()->MainCamera();
     Vector2 at = camera->PixelArea().Center();
     while (raycaster->Raycast(camera->ScreenToWorld(at), true) != IHiddenObjectRaycaster::Nothing) at.x -= 10;

@@ -126,7 +126,8 @@ void JournalController::WriteProgress(JournalBlock& block) const {
 std::vector<StoryPhoto> JournalController::GetUnlockedStoryPhotos() const { return UnlockedOf(storyPhotos); }
 
 void JournalController::UnlockJournalFriend(const std::string& id) {
-    if (const JournalFriend* known = WithId(friends, id); known && known->unlocked) return; // that is no news
+    // Whoever is in the journal already is no news.
+    if (const JournalFriend* known = WithId(friends, id); known && known->unlocked) return;
     UnlockIn(friends, id);
     TellOfNews(UIConstants::UI_NOTIFICATION_KEY_FRIENDS);
 }

@@ -108,7 +108,7 @@ void JournalDialog::Close() {
     BaseDialog::Close();
 }
 
-void JournalDialog::CloseWithoutShowHUD() { Close(); } // the scene holds it
+void JournalDialog::CloseWithoutShowHUD() { Close(); } // the scene that follows brings the HUD back
 
 void JournalDialog::TryCloseWindowByEscapeButton() {
     if (!IsInputBlocked()) BaseDialog::TryCloseWindowByEscapeButton();

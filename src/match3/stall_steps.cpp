@@ -35,7 +35,7 @@ Routine TryToMove(MachinePlayer& player) {
     const auto onScreen = [](const auto& slot) { return FieldCamera::WorldToScreenPoint(slot->Position()).XY(); };
     const bool isTap = turn->side == Side::Null;
     const Gesture swap{onScreen(turn->slot), isTap ? onScreen(turn->slot) : onScreen(turn->slot->Near(turn->side))};
-    if (isTap) co_await MakeGesture(swap); // it takes two
+    if (isTap) co_await MakeGesture(swap); // a power-up takes two taps
     co_await MakeGesture(swap);
     co_await Seconds(0.3);
 }

@@ -44,7 +44,8 @@ HomeValley::HomeValley(std::string dataFolder, bool hasCalendar) {
     SocialNetwork::SetFolder(dataFolder);
     const auto general = ResourceManager::GetGeneralSettings();
     if (!general->GetBaseURL().empty()) {
-        engine::Web::SetHome(general->GetBaseURL()); // for a journey there, which waits for its answers as at home
+        // A journey waits for that server's answers as it does at home.
+        engine::Web::SetHome(general->GetBaseURL());
         return;
     }
     const auto cipher = ResourceManager::GetResource<CipherSettings>("CipherSettings");

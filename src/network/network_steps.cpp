@@ -43,7 +43,8 @@ static Routine SaveElsewhere(std::string day) {
                                    account.get());
     for (int frame = 0; frame < 600 && !*done; ++frame) co_await NextFrame();
     if (!*done) throw std::runtime_error("the server didn't take the other save");
-    Save()->Progress()->SetCoins(Save()->Progress()->Coins() + 1); // something was won here, too
+    // A change on this side, so that the two gardens differ.
+    Save()->Progress()->SetCoins(Save()->Progress()->Coins() + 1);
     Save()->SaveAll(false);
 }
 

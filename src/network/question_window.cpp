@@ -37,7 +37,7 @@ int QuestionWindow::Run(std::vector<std::string> textAndButtons) {
     asked = {textAndButtons.front(), {textAndButtons.begin() + 1, textAndButtons.end()}};
     engine::AppOptions options;
     options.title = "Brookhollow";
-    options.data = std::filesystem::temp_directory_path(); // it keeps nothing
+    options.data = std::filesystem::temp_directory_path(); // the question's window keeps nothing
     return engine::App(options).Run("Question");
 }
 

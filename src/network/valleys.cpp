@@ -98,7 +98,7 @@ std::string KeptIn(const std::string& folder, std::string_view name) {
         engine::JsonReader reader(json);
         if (reader.Next() != engine::Token::Map) return {};
         while (reader.Next() != engine::Token::MapEnd) {
-            const bool isIt = reader.Text().ends_with(name); // keys have their environment before them
+            const bool isIt = reader.Text().ends_with(name); // keys begin with the environment that they belong to
             if (reader.Next() == engine::Token::Text && isIt) return std::string(reader.Text());
             reader.Skip();
         }
@@ -169,9 +169,9 @@ std::string Describe(const Played& garden, const std::string& house) {
 }
 
 // Of the valley where this game plays.
-bool hasProved = false;  // that it knows the player's garden
-bool isBelieved = false; // for he says that it is his
-bool isAsked = false;    // whether it is
+bool hasProved = false;  // it knows the player's garden
+bool isBelieved = false; // the player says that it is his
+bool isAsked = false;    // he was asked whether it is
 
 } // namespace
 
@@ -228,7 +228,7 @@ static bool Answers(const std::string& address) {
 
 // Puts into the new valley's folder what the player brings along. False if he'd rather not come.
 static bool Arrive(const Valleys::Way& there, const std::string& house, const Valleys::Ask& ask) {
-    const std::string part = there.folder + ".part"; // never half a copy
+    const std::string part = there.folder + ".part"; // copied there first, so that the folder never holds half a garden
     fs::remove_all(part);
     fs::create_directories(part);
     const std::vector<Played> gardens = GardensIn(house);
@@ -246,7 +246,7 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
         // could pass on the question to the valley that knows the garden, and then get its keys.
         const std::vector<Played> known = KnownTo(there.address, gardens);
         std::vector<Played> choice = known.empty() ? gardens : known;
-        choice.resize(std::min<size_t>(choice.size(), 4)); // so many the window has room for
+        choice.resize(std::min<size_t>(choice.size(), 4)); // the window has room for four
         size_t chosen = 0;
         if (choice.size() > 1) {
             Valleys::Question question{Say("Which"), {}};
@@ -261,7 +261,7 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
             // With the keys of another valley its host could open the garden there.
             if (known.empty() || folder == house)
                 Copy(folder, part, !known.empty());
-            else // that valley has moved
+            else // the valley itself has moved to another address
             {
                 fs::remove_all(part);
                 fs::rename(folder, part);
@@ -360,7 +360,7 @@ static bool IsInLevelOrScene() {
 // Stands over all windows, so it waits for a moment that costs nothing.
 static void AskInGame(const Valleys::Way& way) {
     if (isAsked || !GameController::HasInstance() || !Game()->GameStarted() || IsInLevelOrScene())
-        return; // it will be looked for again
+        return; // the next answer asks again
     isAsked = true;
     const auto say = [&way](const char* key) {
         return server::Said(NameOf(Language::CurrentLanguage()), "arrival", key, NameOf(way.address));
@@ -378,7 +378,7 @@ static void AskInGame(const Valleys::Way& way) {
 void Valleys::BewareOfOthers(const Way& way) {
     isBelieved = way.isHis;
     engine::Web::SetDoor(way.address, [way](Action<bool> open) {
-        constexpr const char* CanProve = "ValleyProvesItself"; // an older one can't
+        constexpr const char* CanProve = "ValleyProvesItself"; // set once it has: an older valley can't
         const std::string key = LocalStorage::GetGameToken();
         if (key.empty() || LocalStorage::GetLastSaveDate() <= 0) return open(true); // no garden of his lies there yet
         const Acquaintance me{LocalStorage::GetGameId(), Digest(key)};
@@ -386,7 +386,7 @@ void Valleys::BewareOfOthers(const Way& way) {
             hasProved = me.IsProvedBy(reply);
             if (hasProved) {
                 engine::Preferences::SetInt(CanProve, 1);
-                isBelieved = isAsked = false; // should it be another one later
+                isBelieved = isAsked = false; // another valley that comes to this address later is asked about anew
             }
             const bool isOlder = reply.status == 404 && !engine::Preferences::Has(CanProve);
             const bool isFine = hasProved || isOlder || (isBelieved && !reply.networkError);

@@ -46,7 +46,7 @@ void StorageController::SaveAll(bool fromHO, Action<> whenSafe) {
     // What is asked for while a save is written gets into that save.
     if (busy) return;
     if (MaySave(fromHO))
-        engine::Guard(this, [this] { Write(); }); // a failure is no fault of whoever asked
+        engine::Guard(this, [this] { Write(); }); // whoever asks for a save needn't fail with it
     else
         (fromHO ? owedToLevel : owed) = true;
 }

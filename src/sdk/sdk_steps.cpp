@@ -86,7 +86,7 @@ static Routine PlayAs(std::string words) {
         welcome->OnSecond();
     while (!PlaysNow(who) || overlay->IsShown()) {
         if (!overlay->IsShown()) {
-            co_await Seconds(1); // they may have closed for a question
+            co_await Seconds(1); // the account's windows may have closed for a question
             if (Windows()->IsOpened(UIConstants::DIALOG_SAVES_RESOLVER))
                 throw std::runtime_error("the game asks first which garden goes on");
             QuillonIdOverlayManager::ShowOverlay({});

@@ -83,7 +83,8 @@ static void ListSleepingPost() {
         const Ref<InvitationDialog> friends =
             Windows()->GetWindow<InvitationDialog>(UIConstants::DIALOG_INVITATION_DIALOG);
         friends->Open();
-        InvokeHelper::Invoke({friends.Get(), &InvitationDialog::GenerateNeighbors}, 2); // after the server's answer
+        // By then the server has answered.
+        InvokeHelper::Invoke({friends.Get(), &InvitationDialog::GenerateNeighbors}, 2);
     });
     Asleep::Add("Behind the fence's log-in", "FacebookBackgroundDialog");
     Asleep::Add("Follow us", "FollowUsDialog");

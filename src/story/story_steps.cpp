@@ -183,7 +183,8 @@ Routine PutQuest(std::string text) {
         co_return;
     }
     StoryPlayer player(id, how);
-    for (int calm = 0; calm < 10; calm = player.IsDone() ? calm + 1 : 0) { // letters come a moment later
+    // Some frames more, as letters come a moment later.
+    for (int calm = 0; calm < 10; calm = player.IsDone() ? calm + 1 : 0) {
         const std::vector<std::string> steps = player.NextSteps();
         for (const std::string& step : steps) co_await engine::Journey::Play(step);
         co_await NextFrame();
@@ -210,7 +211,7 @@ void GoToQuest(const std::string& questId) {
     CatchUpWith(questId);
     Game()->GoToProgress(questId, false);
     if (ActionManager::IsPlaying()) ActionManager::Instance()->Stop(true);
-    Windows()->HUDManager->BlackoutScreen()->Hide(); // it may have waited for the first scene
+    Windows()->HUDManager->BlackoutScreen()->Hide(); // the black screen may have waited for the first scene
     Afford(*target);
     Save()->SaveAll(false);
 }

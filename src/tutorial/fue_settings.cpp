@@ -26,7 +26,8 @@ bool SchedulableFueSc::ShouldScheduleFUE() const { return AllNodesHold(scheduleC
 bool SchedulableFueSc::ShouldShowFUE() const {
     if (!AllNodesHold(loadConditions)) return false;
     const Ref<SceneObject> part = shows.empty() ? nullptr : FueTargets::Part(shows);
-    return isSmall && part ? FueTargets::AreaOf(part).has_value() : shows.empty() || part; // in sight already
+    // A small lesson only comes while that part is in sight.
+    return isSmall && part ? FueTargets::AreaOf(part).has_value() : shows.empty() || part;
 }
 
 void SchedulableFueSettings::Describe(ClassInfo<SchedulableFueSettings>& c) {

@@ -74,7 +74,8 @@ Ref<UIRichFUEObject> GameFUEDialog::CreateFUEGO(const std::string& name) const {
         const Ref<FueSettings> settings = Game()->FUE()->Settings();
         if (FueSettingData* data = settings ? settings->GetFueSettingData(currentFUEConfig->id) : nullptr)
             layout = data->fuePrefab.GetSource();
-    } else if (const size_t slash = name.find('/'); slash != std::string::npos) { // a feature brings its own
+    } else if (const size_t slash = name.find('/'); slash != std::string::npos) {
+        // "bundle/Layout": a feature brings its own lesson.
         layout = engine::AssetStore::Get<engine::Layout>(name.substr(0, slash), name.substr(slash + 1));
     } else if (!name.empty()) {
         layout = engine::AssetStore::Get<engine::Layout>("base_ui", "tutorials/" + name);

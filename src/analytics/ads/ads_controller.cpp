@@ -203,7 +203,7 @@ void AdsController::OnAdFailed(int) {
     SetWatching(false);
     MuteGame(false);
     OnAdsFailed.Raise();
-    std::exchange(showReward, {})(); // it had been seen
+    std::exchange(showReward, {})(); // an ad that fails after it was seen still pays
 }
 
 void AdsController::OnBannerActiveChangedHandler(bool value) {

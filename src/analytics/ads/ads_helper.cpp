@@ -19,7 +19,7 @@ void AdsHelper::StartAds() {
         OnCounted.Raise();
     });
     ads.OnAdsClosed.Add(this, [this, unit = adUnit] {
-        adUnit = unit; // somebody may have asked for another since
+        adUnit = unit; // the ad that closes; another may have been asked for since
         OnAdsClosedHandler();
     });
     ads.OnAdsFailed.Add(this, [this] { End(false); });

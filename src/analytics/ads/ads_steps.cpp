@@ -40,7 +40,7 @@ static void OfferEverywhere() {
         unit->location = location;
         unit->defaultSettings->broadcaster = broadcaster;
         unit->defaultSettings->showRewardDialog = false;
-        if (location == TaskManager) { // the journal says what it pays
+        if (location == TaskManager) { // the journal says what its ad pays
             unit->defaultSettings->productsPack = (*energy)->GetReward();
             unit->defaultSettings->showRewardDialog = true;
         }

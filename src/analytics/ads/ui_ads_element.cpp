@@ -135,7 +135,7 @@ void UIAdsElement::OnAdsButtonClick() {
     const Ref<IAdUnit> unit = IsAdAvailable() ? AdsNow()->GetAvailableUnit(_location) : nullptr;
     if (!unit) return;
     const Ref<BaseDialog> dialog = Windows()->GetWindow(UIConstants::DIALOG_REWARDED_VIDEO);
-    OnEnabled(); // it may just have been made
+    OnEnabled(); // this button may just have been made, and know no ad yet
     dialog->OpenInQueue({}, {RewardedVideoDialog::Data{unit, _location, {"", NameOf(_location)}, true, true}});
 }
 

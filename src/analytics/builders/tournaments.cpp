@@ -46,7 +46,7 @@ DTORoyalRushWindowOpen GetRoyalRushWindowOpenDTO(const std::string& windowName, 
     record.pcEventId = part.Order;
     record.crownsCount = part.Scores;
     const auto rooms = part.EventItem->GetPart<HOEventSavePart>();
-    record.totalAttempts = rooms ? rooms->saveData->Attempt() : 0; // the rush counts its own
+    record.totalAttempts = rooms ? rooms->saveData->Attempt() : 0; // the Cardboard Crown counts its own attempts
     return record;
 }
 

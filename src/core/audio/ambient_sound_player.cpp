@@ -30,7 +30,7 @@ void AmbientSoundPlayerController::OnSceneChanged(std::string previousScene, std
     if (GetNewAmbientType() == AmbientType::None) return StopAmbient();
     const auto camera = engine::Camera::Main();
     dayController = camera ? camera->Get<DayController>() : Ref<DayController>();
-    AudioManager::Instance()->UpdateMusicPlayers(); // the evening has its own
+    AudioManager::Instance()->UpdateMusicPlayers(); // the evening has music of its own
     PlayAmbient();
 }
 

@@ -5,7 +5,7 @@
 
 static constexpr float STAY = 0.4f, CHANGE = 1.8f; // seconds
 
-static std::vector<Ref<PlaceMusic>> places; // the last one lies within the others
+static std::vector<Ref<PlaceMusic>> places; // where the player is: each place lies within the one before it
 static Ref<engine::SoundClip> latestTune;
 static Ref<MusicFader> fader;
 

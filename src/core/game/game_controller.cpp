@@ -88,7 +88,7 @@ void GameController::RemoveGameMonoUnit(Ref<IGameUnit> unit) { std::erase(monoUn
 
 void GameController::RaiseEvent(const GameEventArgs& args) {
     for (const auto* list : {&units, &monoUnits})
-        for (size_t i = 0; i < list->size(); ++i) // a unit may add another
+        for (size_t i = 0; i < list->size(); ++i) // not by iterators, as a unit may add another
             if (const Ref<IGameUnit> unit = (*list)[i]) engine::Guard(this, [&] { unit->OnGameEvent(args); });
 }
 
@@ -129,7 +129,7 @@ void GameController::OnFrame() {
 
 // Somebody may set the device's clock while the game runs. No time has passed by that, so endless energy goes on.
 static void FollowClock(ProgressData& progress) {
-    static std::optional<int64_t> lead; // on the clock that nobody sets
+    static std::optional<int64_t> lead; // of the device's clock over the one that nobody sets
     const int64_t now = DateTimeUtils::GetCurrentTime() - int64_t(Clock::RealNow());
     const int64_t put = now - std::exchange(lead, now).value_or(now);
     if (std::abs(put) <= 2) return;

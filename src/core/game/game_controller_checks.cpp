@@ -38,7 +38,7 @@ void GameController::CheckFriendsPlatformLogin() {
     FacebookSocialPlatform& friends = OverTheFence();
     if (!friends.IsLoggedIn()) return friends.OnFbLogin.Add(this, &GameController::OnFbLogin);
     OnFbLogin(true);
-    friends.PayReward(); // another garden may have had it, and been given up for this one
+    friends.PayReward(); // he may have been paid in a garden that was given up for this one
 }
 
 void GameController::OnFbLogin(bool success) {
@@ -83,14 +83,14 @@ void GameController::CheckUpdateRewardByVersion() {
 void GameController::CheckUserName() {
     if (!HasSave()) return;
     Language::OnSuccessSwitch().Add(this, &GameController::CheckUserName);
-    static std::string madeUpName; // without its number
+    static std::string madeUpName; // the name that the game made up, without its number
     const std::string words = Language::Get("PlayerNameDefault", "Common") + " ";
     const std::string before = std::exchange(madeUpName, words), name = GetUserInput("name");
     if (name.empty()) return SetUserInput("name", words + std::to_string(RandFuncs::RndRange(1000, 9999)));
     if (before.empty() || before == words || !name.starts_with(before)) return;
     const std::string number = name.substr(before.size());
     if (number.size() == 4 && number.find_first_not_of("0123456789") == number.npos)
-        Save()->SavesData()->SetUserInput("name", words + number); // kept with the next save
+        Save()->SavesData()->SetUserInput("name", words + number); // written with the next save
 }
 
 // A level that the app didn't live to end counts as left.
@@ -104,7 +104,7 @@ void GameController::CheckLastHOSession() {
     ++HOEnterController()->GetStandardHOEnterData(last.hoId)->failAttempt;
 
     const auto leave = [](const auto& event) {
-        if (!event) return; // it may be gone by now
+        if (!event) return; // the event may have ended since
         event->ProcessLeaveSessionFromHO();
         if (const auto part = event->template GetPart<HOEventSavePart>()) part->Streak() = 0;
     };

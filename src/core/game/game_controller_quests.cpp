@@ -67,7 +67,7 @@ void GameController::GoToProgress(const std::string& questToGo, bool includeEven
     const Ref<AnalyticsController>& analytics = AnalyticsController::Instance();
     const struct Silence {
         Ref<AnalyticsController> analytics;
-        const bool before; // it may be silent anyway
+        const bool before; // whether analytics were silent anyway
         explicit Silence(Ref<AnalyticsController> a) : analytics(a), before(a && a->DisableStatus) {
             if (analytics) analytics->DisableStatus = true;
         }

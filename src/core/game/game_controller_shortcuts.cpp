@@ -114,7 +114,7 @@ int GameController::GetRandomM3Level(const M3TournamentSettings& settings) {
         } else {
             progress.SetProgressFlags(ProgressFlags::InfM3LevelCompleted, false);
             std::erase(levels, last);
-            if (levels.empty()) return last; // there is no other
+            if (levels.empty()) return last; // there is no other level
         }
     }
     return progress.infM3Level = levels[size_t(RandFuncs::RndRange(int(levels.size())))];

@@ -22,7 +22,7 @@ void Describe(EnumNames<InvitationKind>& names) {
 
 namespace {
 
-constexpr double CalmSeconds = 1.7; // in which others may still come first, and a new icon drops into its place
+constexpr double CalmSeconds = 1.7; // in which somebody more urgent may still come, and a new icon drops into its place
 
 struct InvitationGameEvent : BaseGameEvent {
     InvitationGameEvent(std::string name, Action<> open)
@@ -44,7 +44,7 @@ int Today() { return int(DateTimeUtils::GetServerTime() / 86400); }
 
 void Invitations::Ask(InvitationKind kind, std::string name, Action<> open) {
     std::erase_if(asked, [&name](const Request& request) { return request.name == name; });
-    if (rangOn == Today() && std::ranges::count(rang, name)) return; // closing it was an answer
+    if (rangOn == Today() && std::ranges::count(rang, name)) return; // whoever closed its window today has answered
     if (floor == Floor::Over && !AsksOnce(kind)) return;
     asked.push_back({kind, std::move(name), std::move(open)});
     calmSince = Clock::Now();

@@ -29,7 +29,7 @@ void NotificationsController::ScheduleAllLocalNotifications() {
                 kind = item->NotificationKey;
                 item->Notify();
             });
-    engine::Preferences::Save(); // the last id
+    engine::Preferences::Save(); // with the last notification's id
 }
 
 void NotificationsController::CancelAllLocalNotifications() { LocalNotifications::CancelAll(); }

@@ -106,9 +106,10 @@ void NotificationsEventEndItem::Describe(ClassInfo<NotificationsEventEndItem>& c
 void NotificationsEventEndItem::Notify() {
     const auto event = Game()->SpecialEvents()->GetSpecialItemById(EventItemId);
     if (!event || !event->IsAvailable()) return;
+    // A reminder that would come at night doesn't wait: by the morning the event may be over.
     for (size_t i = 0; i < SecondsToEnd.size(); ++i)
         if (const int left = event->GetSecondsLeft() - SecondsToEnd[i];
-            left > 0 && !LocalNotifications::IsNight(Now() + left)) // by the morning it may be over
+            left > 0 && !LocalNotifications::IsNight(Now() + left))
             ScheduleLocalNotification(Now() + left, GetLocalizedTitle(i), GetLocalizedText(i));
 }
 

@@ -45,7 +45,8 @@ static void BeginRest() {
 }
 
 static void EndRest() {
-    if (!GameController::HasInstance() || !UIMainController::HasInstance()) return; // the game ends in a level
+    // The game is closed in the middle of a level.
+    if (!GameController::HasInstance() || !UIMainController::HasInstance()) return;
     Game()->Characters()->EnableCharacters();
     hudAway.Release();
     Windows()->HUDManager->UpdateElements();
@@ -61,7 +62,7 @@ Hold LocationRest::Take() {
         else
             EndRest();
     });
-    if (resting.Any() && !restingLocation.front()) { // the game has begun anew in the middle of a level
+    if (resting.Any() && !restingLocation.front()) { // another garden has come in the middle of a level
         resting.onChanged.Clear();
         resting.Reset();
     }

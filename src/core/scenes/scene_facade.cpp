@@ -72,7 +72,7 @@ void SceneFacade::BuildLocation(Action<> callback) {
     if (builtBy == locations && SceneLoader::Instance()->LastSceneName() == GameConstants::HO_SCENE) {
         DebugLog("BuildLocation: load sprites only");
         locations->LoadLocation();
-        engine::Pictures soon; // those that had to make room for the level's
+        engine::Pictures soon; // the garden's pictures that had to make room for the level's
         for (const auto& picture : engine::World::Get().FindAll<engine::SpriteRenderer>()) soon.Add(picture->Sprite());
         return soon.Prepare(std::move(callback));
     }

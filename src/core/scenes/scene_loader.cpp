@@ -48,7 +48,7 @@ void SceneLoader::OnStarted() {
     if (screen) {
         screen->OpenImmediately();
         screen->ShowRandomHintText();
-        engine::Pictures first; // or it stays blurred behind all those of the garden
+        engine::Pictures first; // the loading screen's own, or it stays blurred behind all those of the garden
         first.AddShownBy(screen->Object());
         first.Prepare({});
     }
@@ -169,7 +169,8 @@ Routine SceneLoader::ChangeScene(Request& request) {
 }
 
 void SceneLoader::OnSceneLoaded(const std::string& scene, const Action<>& callback) {
-    if (!loadingSceneName.empty()) lastSceneName = std::exchange(currentSceneName, scene); // not at a second try
+    // A second try comes from the same scene.
+    if (!loadingSceneName.empty()) lastSceneName = std::exchange(currentSceneName, scene);
     loadingSceneName.clear();
     const Ref<ISceneFacade> facade = Facade();
     if (!facade || !facade->Enter()) return OnSceneReady(callback);
@@ -177,7 +178,7 @@ void SceneLoader::OnSceneLoaded(const std::string& scene, const Action<>& callba
 }
 
 void SceneLoader::OnSceneReady(const Action<>& callback) {
-    isSceneLoading = false; // those who hear of it may want the next scene
+    isSceneLoading = false; // listeners may want the next scene at once
     OnSceneChanged.Raise(lastSceneName, currentSceneName);
     if (currentSceneName == GameConstants::HO_SCENE) {
         Windows()->HUDManager->HideHUD(UIAnimationMode::Immediate);

@@ -54,7 +54,7 @@ void ScreenSize::OrientationChanged() {
     lastOrientation = engine::Screen::Held();
     lastResolution = Resolution();
     isLandscape = lastOrientation == Orientation::LandscapeLeft || lastOrientation == Orientation::LandscapeRight;
-    ApplyToAll(); // turned from one side to the other, the safe area may look the same
+    ApplyToAll(); // also if the safe area looks the same, as when the screen is turned by half
 }
 
 void ScreenSize::SafeAreaChanged() {

@@ -30,7 +30,8 @@ void BeginAnew::Now(Action<> whenThere) {
     // Whoever never opened the older game's league has no file of it.
     if (DataHanler::IsOpen() || engine::Files::Exists(engine::Files::DataFolder() + "/SpeedEventEventMemory.json")) {
         DataHanler::Data().speedEventRepository.Reset();
-        DataHanler::Data().gameSettings.SetPlayerName(GameSettingsData::DefaultName); // so it asks for a name again
+        // The older game asks for a name again.
+        DataHanler::Data().gameSettings.SetPlayerName(GameSettingsData::DefaultName);
     }
     InSameGarden(std::move(whenThere));
 }
@@ -39,7 +40,7 @@ void BeginAnew::InSameGarden(Action<> whenThere) {
     awaiting = std::move(whenThere);
     if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
     Game()->SetGameStarted(false);
-    QuillonSDK::QuillonId::Close(); // the next garden's must open
+    QuillonSDK::QuillonId::Close(); // the next garden opens its own account
     DataHanler::InvokeSaveData();
     DataHanler::Forget();
     engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);

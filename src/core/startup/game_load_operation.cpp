@@ -12,7 +12,7 @@ void GameLoadOperation::Attempt(const std::function<void()>& part) {
     try {
         part();
     } catch (...) {
-        if (!IsPending()) return engine::LogCaught(LogName()); // the start has gone on
+        if (!IsPending()) return engine::LogCaught(LogName()); // the step was already done: the start has gone on
         StartFailure::Report(LogName(), TextOf(std::current_exception()), Action<>(this, &GameLoadOperation::Start));
     }
 }

@@ -90,7 +90,7 @@ static void ReadGarden() {
 
 void ShowPrivacyPolicyOperation::Do() {
     PrivacyPolicyUtils::TryShowPrivacyPolicy(WhenDone(), true);
-    if (IsPending() && UIMainController::HasInstance()) // its window lies on the hint
+    if (IsPending() && UIMainController::HasInstance()) // the policy's window covers the loading screen's hint
         if (const auto screen =
                 Windows()->GetWindow<UISceneLoadingScreen>(UIConstants::WINDOW_SCENE_LOADING_SCREEN))
             screen->HideRandomHintText();
@@ -203,7 +203,8 @@ Routine LoadSceneOperation::Load() {
     const Shared<engine::SceneLoad> load = engine::World::Get().LoadScene(name);
     while (!load->IsDone()) co_await NextFrame();
     if (!engine::World::Get().FindFirst<SceneBuilder::ISceneFacade>()) {
-        const std::string missing = std::exchange(name, std::string(GameConstants::GARDEN_SCENE)); // for the next try
+        // The next try loads the garden.
+        const std::string missing = std::exchange(name, std::string(GameConstants::GARDEN_SCENE));
         throw std::runtime_error("there is no location in " + missing);
     }
     Resolve();
@@ -251,7 +252,8 @@ void LoadSpecialEventsOperation::Do() {
 void LoadAdsOperation::Do() {
     if (const auto& account = QuillonId::CurrentAccount(); account && CoreSDK::IsInitialized())
         AdsController::SetCustomerUserId(std::to_string(account->Id()));
-    static const Action<std::string> onAccount(&AdsController::SetCustomerUserId); // the same one for each start
+    // Static, so that the next start adds the same one again, which changes nothing.
+    static const Action<std::string> onAccount(&AdsController::SetCustomerUserId);
     QuillonIdInitializer::OnQuillonIdSuccessInitialized.Add(onAccount);
     Resolve();
 }

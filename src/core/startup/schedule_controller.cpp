@@ -89,7 +89,7 @@ void ScheduleController::StartReady(const SchedulePriorityPreset& preset) {
     });
     for (const Waiting& w : inOrder) {
         if (!w.item || !IsWaiting(w.item) || !w.item->IsReady()) continue;
-        const std::string id(w.item->Id()); // it may be gone once it has started
+        const std::string id(w.item->Id()); // a copy, as the item may be gone once it has started
         if (!preset.GetCondition(id)) continue;
         Debug("Start schedule: '{0}'", id);
         try {

@@ -15,7 +15,7 @@ std::vector<int> Triangulator::Triangulate() const {
     float area = 0;
     for (size_t p = points.size() - 1, q = 0; q < points.size(); p = q++)
         area += points[p].x * points[q].y - points[q].x * points[p].y;
-    std::vector<int> left(points.size()); // corners that are left, against the clock
+    std::vector<int> left(points.size()); // corners that aren't cut off yet, counter-clockwise
     std::iota(left.begin(), left.end(), 0);
     if (area <= 0) std::reverse(left.begin(), left.end());
 

@@ -26,7 +26,8 @@ void AdditionalInfo::Reset(InfoNoteType type) {
     if (int* counter = CounterOf(type == InfoNoteType::Desk ? InfoNoteType::Diary : type)) *counter = 0;
 }
 int AdditionalInfo::GetCount(InfoNoteType type) const {
-    if (type == InfoNoteType::Desk) return newDossierCount + newDiaryNoteCount; // both lie there
+    // Dossiers and diary both lie on the desk.
+    if (type == InfoNoteType::Desk) return newDossierCount + newDiaryNoteCount;
     const int* counter = const_cast<AdditionalInfo*>(this)->CounterOf(type);
     return counter ? *counter : 0;
 }

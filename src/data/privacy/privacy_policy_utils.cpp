@@ -52,7 +52,7 @@ void PrivacyPolicyUtils::ShowPrivacyPolicy(const std::string& title, const std::
     const auto dialog =
         MainNative::MainNativeController::ShowDialog(title, body, Text("MoreButton"), secondButton, onResult);
     if (dialog && isNewUser &&
-        !GlobalStorageController::Storage().GetLocalSaves()) // he may have brought his garden along
+        !GlobalStorageController::Storage().GetLocalSaves()) // a new player may have a garden on another device
         dialog->Offer(Text("HasGarden"), Action<>([onResult] {
                           ComingHome::said = ComingHome::Said::HasGarden;
                           onResult(1); // with that he accepts the rules, too

@@ -24,7 +24,7 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things,
     };
     std::vector<Line> wanted;
     std::string part, debris;
-    size_t places = drawings.size(); // that the drawings take
+    size_t places = drawings.size(); // how many places the drawings take
     for (std::string_view rest = spots; !rest.empty();) {
         const std::string line(engine::TakeUntil(rest, '\n'));
         const std::vector<std::string> words = WordsOfLine(line);
@@ -54,7 +54,7 @@ DrawnRoom DrawnRoom::Like(const std::string& spots, const std::string& things,
                                 HudOutline::LowestFree);
     if (!drawings.empty()) room.spots += "# Drawn for this room\n";
     for (const std::string& name : drawings) room.spots += engine::Format("{0} 60 stands\n", name);
-    std::string heading; // of a little story, if any of it is left
+    std::string heading; // of a little story, written before the first of its things that is left
     for (const Line& line : wanted)
         if (line.isThing) {
             room.spots += heading + line.text + "\n";

@@ -23,7 +23,7 @@ static std::string NameOfTarget(const engine::Watched* target) {
     if (const auto* component = dynamic_cast<const Component*>(target)) object = &component->Object();
     if (!object) return "";
     return engine::World::Get().Find(object->Name()) == object ? object->Name()
-                                                               : object->Path(); // several are called so
+                                                               : object->Path(); // several objects have this name
 }
 
 std::string Print(const engine::Type& type, const void* value) {
@@ -47,7 +47,7 @@ static bool Point(const engine::Type& type, void* reference, std::string_view na
 
 bool Parse(const engine::Type& type, void* value, std::string_view text) {
     if (type.kind != Kind::Ref && !IsListOfReferences(type)) return engine::ParseValue(type, value, text);
-    engine::Value read(type); // none, or empty
+    engine::Value read(type); // stays none, or empty, without a text
     if (type.kind == Kind::Ref) {
         if (!text.empty() && !Point(type, read.Data(), text)) return false;
     } else {

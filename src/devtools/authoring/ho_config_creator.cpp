@@ -66,7 +66,7 @@ std::string WithMarkerAside(std::string text, const std::string& key) {
 // A room that begins as a copy of another. All of it is read before anything is written.
 struct CopiedRoom {
     std::string number, bundle, key;     // "9", "ho_9_cellar", "cellar"
-    std::string before, like, keyBefore; // its model's
+    std::string before, like, keyBefore; // of the room that is copied
     std::vector<std::pair<std::string, std::string>> files;
     bool isComplete = true;
 
@@ -148,7 +148,8 @@ void CopiedRoom::AddSettings(int questId, const std::string& paintedDebris) {
     Change(container, container,
            [&](const std::string& text) { return WithMarkerAside(WithCopies(text, keyBefore, names), key); });
     for (const char* file : {"Rooms/{0}.json", "Conditions/{0}_is_open.json"})
-        if (Project::Read(enter + engine::Format(file, keyBefore))) // the first room is always open
+        // The first room is always open, and has no such files.
+        if (Project::Read(enter + engine::Format(file, keyBefore)))
             Change(enter + engine::Format(file, keyBefore), enter + engine::Format(file, key), names);
     Change(steps, steps, [&](const std::string& text) {
         const std::string room = "room " + number + " ";
@@ -169,7 +170,7 @@ void CopiedRoom::AddSettings(int questId, const std::string& paintedDebris) {
            with("\"level\": " + before + ",",
                 {{"\"level\": " + before, "\"level\": " + number}, {like.substr(3), bundle.substr(3)}}));
     const std::string finds = "builtin/GameConfiguration/HOCollections/{0}_HOCollection.json";
-    if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have been first
+    if (!Project::Read(engine::Format(finds, number))) // CreateCollectionConfig may have written it before
         Change(engine::Format(finds, before), engine::Format(finds, number), {});
 }
 
@@ -250,7 +251,7 @@ void HOConfigCreator::CreateFolders() {
         for (const char* layout : {"1", "2", "3"})
             create(engine::Format("{0}{1:000}_{2}/{2}_{3}", art, levelId, name, layout));
     if (hasInteractiveObjects) create(engine::Format("/Art/HO/{0:000}_{1}/Interactives", levelId, name));
-    create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name)); // for other tools
+    create(engine::Format("/Art/HO_Silhouette/{0:000}_{1}", levelId, name)); // empty: other tools look for this folder
     Log::Info("Silhouettes are cut from the things' own pictures: HO_Silhouette may stay empty.");
     for (const char* layouts : {"/HO_LUA/Word", "/HO_LUA/Garbage"})
         create(engine::Format("{0}/Scene_{1}", layouts, levelId));

@@ -55,7 +55,7 @@ static HoItemConfiguration RecordFrom(const std::string& line, const std::string
             double y = 0;
             if (!engine::ParseNumber(value, y)) {
                 Log::Info(where + ": '" + value + "' is no number");
-                continue; // it may be a key
+                continue; // the rest of the line may still hold a key
             }
             place.y = int(y);
         } else {

@@ -260,7 +260,7 @@ void SceneOnBench::WriteParts(XmlText& layout, Known& known, const std::vector<s
 
 std::string SceneOnBench::WriteChanges(XmlText& layout, Known& known) {
     const SceneObject& object = *known.object;
-    const bool isMoved = known.parts.empty() && known.looks.size() == 1; // by a finger
+    const bool isMoved = known.parts.empty() && known.looks.size() == 1; // by a finger, and nothing else was changed
     Looks looks = LooksOf(object);
     if (isMoved) looks = {{"position", looks["position"]}};
     const std::vector<std::string> parts = isMoved ? known.parts : PartsOf(object);
@@ -317,9 +317,7 @@ std::string SceneOnBench::Check(const XmlText& layout) const {
     const std::unique_ptr<SceneObject> read = engine::ReadLayout(layout.Text(), file);
     engine::Log::RemoveListener(id);
     if (!wrong.empty() || !read) return "That can't be written: " + wrong;
-    const auto end = [](const std::string& value) {
-        return value.substr(value.rfind('/') + 1);
-    }; // of a way to something
+    const auto end = [](const std::string& value) { return value.substr(value.rfind('/') + 1); }; // of a path
     for (const Known& known : before) {
         const Ref<SceneObject> its = known.object && known.isWritten ? read->Find(known.object->Path()) : nullptr;
         if (!its) continue;

@@ -32,7 +32,7 @@ Vector2 InDrawing(Vector3 world) {
 }
 
 struct PaintedFile {
-    std::string link; // the picture itself, for a drawing
+    std::string link; // holds the picture itself, for a drawing
     Vector2 size;     // in the drawing's units
 };
 
@@ -141,7 +141,8 @@ private:
         bool isDrawn = false;
         for (size_t i = 0; i < item.positionConfig.size(); ++i) {
             const PositionConfigNoSprite& place = item.positionConfig[i];
-            if (place.itemImage.spriteName.empty()) continue; // cooking says which layout lacks it
+            // Whoever cooks the room hears which layout lacks the thing.
+            if (place.itemImage.spriteName.empty()) continue;
             const std::string& path = layouts.positionConfigFileData[i].path;
             if (!std::exchange(isDrawn, true)) AddDrawing(id, "HO/" + path + "/" + place.itemImage.spriteName);
             std::string before = "?";
@@ -194,10 +195,10 @@ private:
 
     const int levelId;
     const std::string folder;
-    int pictures = 0; // so far
+    int pictures = 0; // how many were written so far
     LuaConverter::DataFromLua layouts;
     LuaConverter::FileLuaData interactives;
-    OrderedMap<std::string, std::string> names; // by the painter's
+    OrderedMap<std::string, std::string> names; // by the names that the painter gave
     std::string drawing, lastLayer, things, debris;
     PaintersRoom room;
 };

@@ -11,7 +11,7 @@ constexpr float DrawingWidth = 1920, LowestFree = HudOutline::LowestFree;
 static Vector2 OnDrawing(Vector2 scene) { return MiddleOfDrawing + scene * Vector2{DrawingUnit, -DrawingUnit}; }
 
 static SpotsList::Stretch DrawnBetween(Vector2 start, Vector2 end) {
-    constexpr float Level = 24; // a hand isn't steadier
+    constexpr float Level = 24; // a hand that draws a level line misses by so much
     Vector2 a = OnDrawing(start), b = OnDrawing(end);
     a.x = std::clamp(a.x, 0.f, DrawingWidth);
     b.x = std::clamp(b.x, 0.f, DrawingWidth);

@@ -43,7 +43,7 @@ void HOUploadToSceneInEditor::LoadHOGarbageToSceneEditor() {
     LoadHOToSceneEditor();
     if (!sceneConfig) return;
     const auto debris = HOConfigLoaderInEditor::LoadGarbageSceneConfig(sceneConfig->sceneId, sceneConfig->levelId);
-    Log::Info(debris ? "False" : "True"); // whether it is missing
+    Log::Info(debris ? "False" : "True"); // "True": the room's debris is missing
     if (!debris) return;
     const auto atlas =
         HOConfigLoaderInEditor::LoadAtlasForGarbage(sceneConfig->sceneId, sceneConfig->levelId, positionIndex);

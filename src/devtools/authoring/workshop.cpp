@@ -118,7 +118,7 @@ void Workshop::Open(engine::AppOptions& options) {
         static bool isFirst = true;
         if (std::exchange(isFirst, false) &&
             GlobalStorageController::Storage().Look() == engine::SafeFile::Found::Nothing)
-            BecomePlayer("settled"); // where there is something to see
+            BecomePlayer("settled"); // a new garden has hardly anything to move
         if (engine::World::Get().ActiveScene().Name() != engine::AfterLast(wanted, '/') || !IsInGarden() || Shown())
             return;
         Windows()->GetWindow(UIConstants::WINDOW_GAME_UI)->Object().SetActive(false);
@@ -330,7 +330,7 @@ void Workshop::ShowPart(Component& component) {
                 value.Store();
             };
             if (Change([&] { set(wanted); })) return;
-            set(before); // what can't be written doesn't stay
+            set(before); // what can't be written isn't shown, either
             typed->SetTextQuietly(old);
         });
     });
@@ -356,7 +356,7 @@ void Workshop::ShowPlaces(bool shown) {
     Choose({});
     const auto room = RoomInScene();
     places = std::make_unique<Stretches>(wanted, room->Object().Find("places"), room->Object().Find("place"));
-    constexpr float RoomWide = 38.4f, List = 0.16f; // units, and its share of the screen
+    constexpr float RoomWide = 38.4f, List = 0.16f; // the room's width in the scene, and the list's share of the screen
     const float wide = RoomWide / (1 - List);
     camera->size = wide / 2 * float(engine::Screen::Height()) / float(engine::Screen::Width());
     view.SetPosition({(RoomWide - wide) / 2, 0, placeBefore.z});
@@ -436,7 +436,7 @@ void Workshop::OnCooked(const std::string& complaints) {
         layout = 1;
     }
     const std::string name = chosen ? chosen->Name() : "";
-    ClearRoom(); // what is shown would keep the bundle's old files
+    ClearRoom(); // or the pictures on the screen would keep the bundle's old files
     for (const std::string& bundle : {wanted, std::string("ho_configs")}) {
         engine::AssetStore::Close(bundle, engine::AssetStore::Taken::Goes);
         engine::AssetStore::Open(bundle);

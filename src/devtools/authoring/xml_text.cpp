@@ -183,7 +183,7 @@ bool XmlText::Add(const std::string& path, const std::string& element) {
 bool XmlText::Order(const std::string& path, const std::vector<std::string>& names) {
     const pugi::xml_node parent = ElementAt(tree.get(), path, key);
     if (!parent) return false;
-    std::vector<Part> places; // from the first one on
+    std::vector<Part> places; // where the named children stand now, from the first one on
     std::vector<std::pair<size_t, std::string>> wanted;
     for (const pugi::xml_node& child : parent) {
         if (child.type() != pugi::node_element) continue;

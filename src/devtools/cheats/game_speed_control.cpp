@@ -35,7 +35,8 @@ void GameSpeedControl::OnStarted() {
 
 void GameSpeedControl::OnEnabled() {
     if (const auto canvas = Object().Parent()->GetInParents<engine::Canvas>()) canvas->SetSortingLayer("Default");
-    if (page->Content() && page->Content()->Object().ChildCount()) ShowPage(shown); // as things are now
+    // Filled anew, with the values that hold now.
+    if (page->Content() && page->Content()->Object().ChildCount()) ShowPage(shown);
 }
 
 void GameSpeedControl::OnDisabled() {
@@ -99,7 +100,7 @@ void GameSpeedControl::AddControl(const CheatRow& row) {
             else if (engine::ParseNumber(text, number))
                 std::get<void (*)(int)>(row.does)(number);
             else
-                return; // it keeps what is no number
+                return; // the field keeps what is no number
             if (row.manners != CheatRow::KeepsText) typed->SetText("");
         }));
     }

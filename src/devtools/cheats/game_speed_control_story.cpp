@@ -70,7 +70,7 @@ void GameSpeedControl::GoToProgress(const std::string& questName) {
     Game()->Characters()->CheatsProgress();
     Game()->Locations()->CheatsProgress();
     Save()->SavesData()->analyticsTutorialData->ResetData();
-    Save()->SaveAll(true); // also from a level
+    Save()->SaveAll(true); // also in the middle of a level, when nothing else is saved
     BeginAnew::InSameGarden();
 }
 

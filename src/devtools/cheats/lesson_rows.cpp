@@ -23,7 +23,7 @@ namespace {
 
 struct Lesson {
     const char* name;
-    void (*prepare)() = [] {}; // brings what it points at, until the next start
+    void (*prepare)() = [] {}; // brings what the lesson points at, until the next start
     const char* folder = "base_ui/tutorials/asleep/";
 };
 

@@ -87,7 +87,7 @@ struct OlderWindow {
     void (*open)();
 };
 template <HOBoosterType type> static void OpenOlderShop() {
-    ClassicRules::LoadAll(); // with what it sells
+    ClassicRules::LoadAll(); // also the settings of what this shop sells
     ClassicWindows::ShowBoosterShop({type, {}});
 }
 static void OpenOlderPanels();
@@ -133,7 +133,7 @@ static void OpenOlderPanels() {
     window->GetInChildren<HideMainScreenHO>()->Show();
     window->GetInChildren<HideMainScreenHO>()->Hide();
     window->GetInChildren<RenovationHidePanel>()->Open(true, {});
-    if (const auto points = window->GetInChildren<ScoreShow>()) { // until it has faded
+    if (const auto points = window->GetInChildren<ScoreShow>()) { // the points run until they have faded
         points->Init(5, 1, true);
         points->StartShow(3, 4200);
     }

@@ -85,7 +85,8 @@ int MovesNeeded(const Match3Level::LevelBalance& entry, int game) {
     BareBoard::Deal(LevelOf(entry), Plenty, entry.capacity);
     Session()->mayShuffle = true;
     MachinePlayer player(uint64_t(game + 1) * 7919);
-    int needed = 1; // a cap gives moves back, but only to who has got that far
+    // Moves that the level must allow. A cap gives some back, but only to who has got that far.
+    int needed = 1;
     for (int turns = 0; turns < 3 * GivingUp && needed <= GivingUp; ++turns) {
         if (const std::string unrest = BareBoard::SettleForMove(); !unrest.empty())
             throw std::runtime_error(unrest + "\n" + BoardText::Now());

@@ -28,7 +28,7 @@ void M3ScreenshotMaker::Capture(int index) {
     Log::Info("CAPTURE " + std::to_string(index));
     const std::filesystem::path file =
         engine::Files::DataFolder() + engine::Format("/m3/m3_screenshot_{0:0000}.png", index);
-    std::error_code refused; // then the picture can't be written either
+    std::error_code refused; // without the folder the picture can't be written either, which is told below
     std::filesystem::create_directories(file.parent_path(), refused);
     if (!engine::SavePng(engine::Painter::Picture(), file)) Log::Warning("there is no picture " + file.string());
 }

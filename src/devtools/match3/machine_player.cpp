@@ -90,7 +90,7 @@ public:
             if (line ? (line->isHorExplosion ? y : x) == 0 : std::abs(x) + std::abs(y) <= bomb.Radius + 1)
                 worth += 1 + At(slot->Cell()).ground + At(slot->Cell()).blasted;
         }
-        return worth - (wantsBlasts ? 10 : 3); // it would keep
+        return worth - (wantsBlasts ? 10 : 3); // a power-up that isn't used now can be used later
     }
 
     int OfColor(int color) const {
@@ -103,9 +103,10 @@ public:
 
 private:
     struct Cell {
-        int matched = 0, beside = 0, blasted = 0; // of what is in it
-        int color = -1;                           // that a match beside it needs
-        int ground = 0;                           // of emptying it, whatever is in it
+        // Worth of what lies in it, when it is matched, hit from beside or blasted.
+        int matched = 0, beside = 0, blasted = 0;
+        int color = -1; // of the match beside it that would help
+        int ground = 0; // worth of emptying it, whatever lies in it
     };
     Cell At(Point p) const { return cells.IsOutOfBounds(p.X, p.Y) ? Cell() : cells.Get(p.X, p.Y); }
     bool Wants(int id) const { return std::ranges::count(wanted, id) > 0; }
@@ -161,7 +162,7 @@ std::optional<MachinePlayer::Turn> MachinePlayer::Choose() {
     int bestWorth = INT_MIN;
     const auto consider = [&](Turn turn, int worth) {
         worth = 4 * worth + whim.Range(0, 4);
-        if (whim.Range(0, 2)) worth -= 100'000; // overlooked, unless there is nothing else
+        if (whim.Range(0, 2)) worth -= 100'000; // half of the turns are overlooked, unless there is nothing else
         if (worth > bestWorth) {
             best = turn;
             bestWorth = worth;

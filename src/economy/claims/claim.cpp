@@ -57,7 +57,7 @@ Shared<Claim> Claims::Find(const std::type_info& kind, std::optional<std::string
 }
 
 void Claims::Ask(Claim& claim) {
-    const Shared<Claim> kept = StillOpen(claim); // an answer at once ends it
+    const Shared<Claim> kept = StillOpen(claim); // held, since an answer that comes at once ends the claim
     if (!kept || claim.busy) return;
     claim.busy = true;
     const Action<Claim::Answer> settle(&claim, [&claim](Claim::Answer answer) { Settle(claim, answer); });

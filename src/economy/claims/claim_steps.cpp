@@ -41,7 +41,7 @@ struct RehearsedClaim : Claim {
         if (peer == "no") return answer(Answer::No);
         if (peer == "busy" && !askedBefore) return answer(Answer::Silence);
         PeersBook().Agree(id, products.front().count);
-        if (peer == "lost" && !askedBefore) return; // so is its answer
+        if (peer == "lost" && !askedBefore) return; // the answer is lost, too
         const auto agree = [answer] { answer(Answer::Yes); };
         const bool late = peer == "late" && !askedBefore;
         if (!late) agree();

@@ -27,7 +27,8 @@ int ItemsInARow(const BaseFlySettings& settings, int amount) {
 Shared<CounterEffect> CounterOnTheHud(int from, int to, float seconds, UIEventType counter) {
     const auto count = MakeShared<CounterEffect>(from, to, seconds, 0);
     count->OnUpdate.Add([counter](int value) { HudCounters::Show(counter, value); });
-    if (counter == HudCounters::Energy) count->OnEnd.Add([] { HudCounters::Tell(HudCounters::Energy); }); // its timer
+    // The energy's timer changes last.
+    if (counter == HudCounters::Energy) count->OnEnd.Add([] { HudCounters::Tell(HudCounters::Energy); });
     return count;
 }
 

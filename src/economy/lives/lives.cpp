@@ -33,7 +33,8 @@ void BaseLives::Save() const {
 void BaseLives::Set(int lives, bool refreshUI) {
     const bool wasFull = IsLivesLimitReached();
     Saved().lives = lives;
-    if (wasFull && !IsLivesLimitReached()) StartRecovery(); // before the save, so that both are in it
+    // Before the save, so that it has both the lives and when they recover.
+    if (wasFull && !IsLivesLimitReached()) StartRecovery();
     Save();
     if (refreshUI) HudCounters::Tell(HudCounters::Energy);
 }

@@ -31,7 +31,7 @@ void ChapterSharing::UpdateButtons(const std::string& chapterId, const Ref<Scene
                                    const Ref<SceneObject>& okButton) {
     shareButton->SetActive(!chapterId.empty() &&
                            SocialController::IsShareAvailable(SocialShareType::LocationCompleted));
-    okButton->SetActive(true); // nobody has to tell of it
+    okButton->SetActive(true); // always, as nobody has to share it
 }
 
 void ChapterSharing::Share(const std::string& chapterId) {

@@ -34,7 +34,7 @@ void MailSystem::RemoveMail(const std::string& id) {
 }
 
 void MailSystem::ClaimMail(const Shared<Mail>& claimed, bool instantMail) {
-    const Shared<Mail> mail = claimed; // its reminder on the HUD goes
+    const Shared<Mail> mail = claimed; // a copy, as the reminder on the HUD that holds it goes
     if (mail->IsReceived() || (!instantMail && !Save()->SavesData()->ContainsMail(mail->Id))) return;
     const Hold together = Save()->SaveTogether();
     Save()->SavesData()->RemoveMail(mail->Id);

@@ -36,7 +36,7 @@ bool GameResourcesController::TryBuyBoosters(BoosterType type, int amount) {
     if (!Game()->CurrencyGetter()->FindForCoins()->TrySpendCoins(int(price), true, true)) return false;
     AddBooster(type, amount);
     boughtBoosters[type] += amount;
-    Save()->SaveAll(); // the price never without what it paid for
+    Save()->SaveAll(); // at once, so that no save has the price without what it paid for
     return true;
 }
 

@@ -53,7 +53,7 @@ CoinDynamicReward::CoinDynamicReward(std::string key)
 }
 
 void CoinDynamicReward::ReceiveReward(const RecieveRewardData& recieveData) {
-    Save()->SavesData()->sb->RemoveItemByKey(id); // first, so that no save has both
+    Save()->SavesData()->sb->RemoveItemByKey(id); // first, so that no save has both the coins and the claim to them
     ProductReward::ReceiveReward(recieveData);
 }
 

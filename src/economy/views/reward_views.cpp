@@ -25,7 +25,7 @@ std::string UIRewardProduct::GetUIText(RewardType type, int amount) {
 void UIRewardProduct::SetReward(const Shared<BaseReward>& reward, bool checkTextForX) {
     rewardReference = reward;
     ShowKind(reward->ShownType(), reward->ShownAmount());
-    const bool isTime = reward->ShownAmount() != reward->GetAmount(); // a bare number would say nothing
+    const bool isTime = reward->ShownAmount() != reward->GetAmount(); // a time without its unit would say nothing
     SetText(checkTextForX && !isTime ? GetUIText(reward->GetRewardType(), reward->GetAmount()) : reward->GetUIText());
     AddFlightElement();
 }
@@ -39,7 +39,7 @@ void UIRewardProduct::SetReward(const RewardPart& part) { SetText(part.GetUIText
 
 void UIRewardProduct::SetText(const std::string& words) {
     if (!text) return;
-    int64_t amount = 0; // rewards tell it with plain digits
+    int64_t amount = 0; // rewards tell numbers with plain digits, without marks between thousands
     text->SetText(engine::ParseNumber(words, amount) && words[0] != '+' ? engine::AmountText(amount) : words);
     SetActiveAmountText(!words.empty());
 }

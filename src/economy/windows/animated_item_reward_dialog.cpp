@@ -50,7 +50,7 @@ Routine AnimatedItemRewardDialog::MoveBoxToCenter() {
     co_await Seconds(productsAfter);
     productLayoutGroup->SetActive(true);
     DropProducts(0);
-    engine::Tween::Scale(rewardBoxContainer, 0.f, 0.3f); // they take its place
+    engine::Tween::Scale(rewardBoxContainer, 0.f, 0.3f); // the prizes take the box's place
     co_await Seconds(std::max(opens - productsAfter, 0.f));
 
     okButton->SetActive(true);

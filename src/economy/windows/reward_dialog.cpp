@@ -58,7 +58,7 @@ void RewardDialog::OnOpen(const Params& param) {
         confetti->SetActive(products.empty() || IsWorthCheering(products));
     Present();
     SetTime();
-    if (show.IsAlive()) FlightSpace::Sound("dice_collect_reward"); // else a box opens first, and is heard
+    if (show.IsAlive()) FlightSpace::Sound("dice_collect_reward"); // else a box opens first, and has a sound of its own
     owedBefore();
 }
 

@@ -59,7 +59,7 @@ AnimatedField::AnimatedField(SceneObject& object, std::string_view name) {
         part = found.part;
         const int all = std::abs(FloatsIn(*field->type));
         if (!count) count = all;
-        if (first + count > all) owner = nullptr; // it has no such number
+        if (first + count > all) owner = nullptr; // the field has fewer numbers
         return;
     }
 }
@@ -134,7 +134,7 @@ void AnimatedField::Get(float* into) const {
 void AnimatedField::Set(const float* from, int given) const {
     if (!owner || !count || !given) return;
     float all[MostNumbers] = {};
-    GetAll(all); // what isn't given stays as it is
+    GetAll(all); // numbers that aren't given stay as they are
     for (int i = 0; i < count; ++i)
         if (i < given || given == 1) all[first + i] = from[given == 1 ? 0 : i];
     SetAll(all);

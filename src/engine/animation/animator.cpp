@@ -246,7 +246,7 @@ void Animator::Enter(int next, float from) {
         for (size_t i = 0; i < behaviours.size(); ++i)
             if (behaviours[i].first == was) Guard(this, [&] { behaviours[i].second->OnStateLeave(*this, left.name); });
         OnLeave.Raise(left.name);
-        if (state != was) return; // a listener led it elsewhere
+        if (state != was) return; // a listener has entered another state
     }
     state = next;
     rounds = 0;
@@ -291,7 +291,8 @@ bool Animator::TakeStep(const std::vector<AnimatorStates::Step>& steps) {
                 values[size_t(c.parameter)] = 0;
                 triggered = true;
             }
-        if (step.to == state && !triggered) continue; // it is there, and the reason lasts
+        // It is in that state already, and the conditions simply still hold.
+        if (step.to == state && !triggered) continue;
         Enter(step.to);
         return true;
     }

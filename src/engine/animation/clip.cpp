@@ -148,7 +148,7 @@ void ClipRun::Advance(float seconds, std::span<const AnimationCall> own, bool la
     } else if (!clip->loops || once || lastRound || length <= 0) {
         time = length;
         ended = true;
-        CallBetween(from, Endless, own); // also what was timed for a longer clip
+        CallBetween(from, Endless, own); // also calls that were timed for a longer clip
     } else {
         CallBetween(from, length, own);
         fresh = true;

@@ -84,7 +84,7 @@ void Figure::Initialize() {
     Tint();
     if (!animation.empty()) SetAnimation(animation, loops);
     for (const std::string& name : over) PlayOver(name, true);
-    blend.Show(mix + 1, run, overRuns); // there is nothing to pass from
+    blend.Show(mix + 1, run, overRuns); // at once: there is no earlier movement to pass from
 }
 
 ClipRun Figure::Begin(std::string_view name, bool itLoops) {

@@ -53,7 +53,7 @@ void ParticleEmitter::Follow(Particle& p, float seconds) const {
     const float next = p.along + p.pace * seconds;
     p.position += local.Direction(OnPath(next) - OnPath(p.along));
     p.along = next;
-    const float reach = p.size; // it turns softly round corners
+    const float reach = p.size; // looks so far ahead and back, to turn softly round corners
     const Vector3 way = local.Direction(OnPath(next + reach) - OnPath(next - reach));
     p.heading = std::atan2(way.y, way.x) * 180 / Pi;
 }

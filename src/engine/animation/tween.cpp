@@ -92,7 +92,7 @@ struct Tween::State {
         waited = delay;
         const int was = revision;
         Run(then);
-        if (revision != was) return; // it was started again
+        if (revision != was) return; // a hook has started the tween again
         Pay();
         if (!keep && revision == was) Die();
     }
@@ -613,7 +613,7 @@ void Tween::Restart(bool withDelay) const {
 void Tween::Finish(bool withInnerCalls) const {
     if (!state || !state->alive || IsEndless()) return;
     const double total = state->Total();
-    if (!state->playing && state->begun && state->elapsed >= total) return; // it is there already
+    if (!state->playing && state->begun && state->elapsed >= total) return; // it has reached its end already
     if (!state->TargetIsThere()) return state->Die();
     const std::shared_ptr<State> held = state;
     const int was = held->revision;
@@ -728,7 +728,7 @@ void Tween::AdvanceAll() {
                 s.Die();
             }
         } else if (s.alive && !s.inner && (!s.TargetIsThere() || (!s.hasTarget && all[i].use_count() == 1))) {
-            s.Die(); // nobody can start it any more
+            s.Die(); // nobody holds it who could start it
         }
         someEnded |= !s.alive || s.inner;
     }
@@ -743,7 +743,7 @@ void Tween::AdvanceAll() {
 }
 
 void Tween::Clear() {
-    for (const auto& s : std::exchange(all, {})) s->Release(); // its hooks may keep somebody who keeps it
+    for (const auto& s : std::exchange(all, {})) s->Release(); // hooks may hold objects that hold other tweens
 }
 
 void Describe(EnumNames<Axis>& e) {

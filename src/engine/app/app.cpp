@@ -70,7 +70,7 @@ std::string BundleOf(const std::string& scene) { return ToLower(scene); }
 
 // The screen before it stays alive while its pictures are read.
 void PrepareScene(const std::string& name, const SceneObject& content, Action<> ready) {
-    if (World::Get().ActiveScene().Roots().empty()) return ready(); // there is nothing to look at yet
+    if (World::Get().ActiveScene().Roots().empty()) return ready(); // there is no screen before it yet
     Pictures soon;
     soon.AddBundle(BundleOf(name));
     soon.AddShownBy(content);
@@ -131,7 +131,7 @@ void StartEngine(World& world) {
 }
 
 std::string AppOptions::Parse(int argc, char** argv) {
-    ProcessSeconds(); // counts from here
+    ProcessSeconds(); // the first call starts the clock
     arguments.assign(argv, argv + argc);
     for (int i = 1; i < argc; ++i) {
         const std::string_view option = argv[i];
@@ -199,7 +199,7 @@ App::App(AppOptions o) : options(std::move(o)) {
     Input::focused.Add([this](bool focused) { world.Focus(focused); });
     Input::paused.Add([this](bool paused) {
         world.Pause(paused);
-        if (paused) Preferences::Save(); // a phone may end it without another word
+        if (paused) Preferences::Save(); // a phone may end a paused game without another word
     });
 }
 
@@ -235,7 +235,7 @@ int App::Run(const std::string& firstScene) {
         world.Frame();
         if (Renewal::Do(world)) DrawEachFrame(world);
         if (HasDrawn()) {
-            Screen::Present(); // waits for the screen
+            Screen::Present(); // waits until the screen takes it
             frameShown.Raise(ProcessSeconds() - begun);
         } else if (!journey) {
             std::this_thread::sleep_for(std::chrono::milliseconds(8));

@@ -35,7 +35,7 @@ struct Number {
     std::function<void(int64_t)> change;
 };
 std::map<std::string, Number, std::less<>> numbers;
-std::string outerPictures; // the folder of the journey that is under way
+std::string outerPictures; // where the journey that is under way puts its pictures
 
 std::string TakeWord(std::string_view& text) {
     std::string word(TakeUntil(text, ' '));
@@ -59,7 +59,7 @@ void TellBooks() {
     else
         for (const auto& [word, number] : numbers) line += "  " + word + " " + std::to_string(number.read());
     std::puts(line.c_str());
-    std::fflush(stdout); // who listens may end the game now
+    std::fflush(stdout); // whoever reads this may kill the game at once
 }
 
 void Change(const Number& number, const std::string& text) {
@@ -215,7 +215,8 @@ Journey::Outcome Journey::Do(const std::string& text) {
         const auto question = questions.find(what);
         return question == questions.end() ? Outcome::Failed : answer(question->second(name));
     }
-    if (word == "scene") return at == 0 ? Outcome::Done : Outcome::Failed; // the app has seen to it
+    // The app has opened that scene before the first step.
+    if (word == "scene") return at == 0 ? Outcome::Done : Outcome::Failed;
     if (word == "tap") {
         const Ref<SceneObject> object = world.Find(argument);
         if (phase == 0) {
@@ -224,7 +225,7 @@ Journey::Outcome Journey::Do(const std::string& text) {
             Input::FeedTouch(1, Touch::Phase::Began, *middle);
             Input::FeedTouch(1, Touch::Phase::Ended, *middle);
         }
-        return when(++phase > 4); // down, up, and what they lead to
+        return when(++phase > 4); // the frames of a press, its release, and what they lead to
     }
     // Points as read off a picture of 1280x720.
     const auto onScreen = [](Vector2 p) {

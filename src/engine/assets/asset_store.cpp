@@ -94,7 +94,7 @@ struct AssetStore::State {
 
 AssetStore::State& AssetStore::Get() {
     static State* const state = [] {
-        auto* s = new State; // assets may be asked for until the very end
+        auto* s = new State; // never destroyed, as assets may be asked for until the very end
         s->kinds = EngineKinds();
         findAsset = [](const Class* wanted, std::string_view path) -> Asset* {
             const size_t slash = path.find('/');
@@ -208,7 +208,7 @@ Asset* AssetStore::Search(Bundle& bundle, const Class* wanted, std::string_view 
     const bool any = wanted == &ClassOf<Asset>();
     bool known = false;
     for (const AssetKind& kind : Get().kinds) {
-        if (!wanted) break; // only settings have interfaces
+        if (!wanted) break; // interfaces are wanted without a class, and only settings have them
         const bool whole = any || kind.itsClass->IsA(*wanted);
         const bool part = kind.partClass && (any || kind.partClass->IsA(*wanted));
         known |= whole || part;
@@ -254,7 +254,8 @@ Asset* AssetStore::Load(Bundle& bundle, const AssetKind& kind, const Class* want
                         std::string bytes, std::any decoded) {
     const std::string key = Bundle::Key(kind, path);
     if (const auto found = bundle.assets.find(key); found != bundle.assets.end()) return found->second.get();
-    bundle.assets[key]; // a broken file is complained of once, and one that needs itself doesn't go round for ever
+    // An empty place: a broken file is complained of once, and one that needs itself doesn't go round for ever.
+    bundle.assets[key];
 
     AssetFile file{bundle.name + "/" + path, std::move(bytes), std::move(decoded)};
     if (file.bytes.empty() && !file.decoded.has_value()) {
@@ -298,7 +299,7 @@ Asset* AssetStore::MakeSettings(Bundle& bundle, const std::string& key, const Cl
         reader.RequireEnd();
     } catch (const FormatError& error) {
         Log::Error(file.path + ": " + error.what());
-        bundle.found.clear(); // those that it refers to may have found it meanwhile
+        bundle.found.clear(); // assets that the broken one refers to may have found it meanwhile
         bundle.assets[key].reset();
     }
     return bundle.assets[key].get();

@@ -17,8 +17,8 @@ constexpr PHYSFS_sint64 LargestFile = 128 << 20;
 // A place can only be mounted once, so bundles that are opened again share it: a picture that is still drawn holds the
 // old one.
 struct BundleFiles::Mount {
-    std::string root;                // in front of every name
-    std::vector<std::string> places; // that were really there
+    std::string root;                // stands in front of every name
+    std::vector<std::string> places; // folders and archives that were really there
 
     explicit Mount(const std::vector<std::string>& wanted) {
         static int count = 0;
@@ -39,7 +39,7 @@ struct BundleFiles::Mount {
 // Folders aren't mounted: each place can be only once, and several bundles may have it.
 static void ListFolder(const std::string& place, std::vector<std::string>& names) {
     const size_t prefix = place.size() + !place.ends_with('/');
-    std::error_code error; // what can't be read isn't there
+    std::error_code error; // a folder that can't be read counts as missing
     std::filesystem::recursive_directory_iterator at(place, error), end;
     for (; !error && at != end; at.increment(error))
         if (!at->is_symlink() && at->is_regular_file()) names.push_back(at->path().native().substr(prefix));

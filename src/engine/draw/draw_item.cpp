@@ -97,7 +97,7 @@ void DrawItem::SetSorting(const Sorting& value) {
 
 void DrawItem::SetLayers(uint64_t bits) {
     if (layers == bits) return;
-    Rearranged(); // where it was
+    Rearranged(); // for the views that have seen it so far
     layers = bits;
     Rearranged();
 }

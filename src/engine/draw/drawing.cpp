@@ -50,7 +50,7 @@ static std::array<std::shared_ptr<Surface>, 2> copies;
 // Tells whether it had to. A processor that draws two pictures at a time takes 60 MB more, and keeps them; so here and
 // below each one ends before the next.
 static bool MakeReady(std::shared_ptr<Surface>& copy) {
-    const bool isOfThisScreen = copy && copy->FrameBuffer(); // a closed one took its own with it
+    const bool isOfThisScreen = copy && copy->FrameBuffer(); // a screen that was closed took its frame buffer with it
     if (isOfThisScreen && copy->Width() == Screen::Width() && copy->Height() == Screen::Height()) return false;
     glFinish();
     copy = Surface::Canvas(Screen::Width(), Screen::Height());

@@ -65,7 +65,7 @@ void HalveOdd(const Pixels& from, Pixels& half) {
 
 std::vector<Pixels> SmallerLevels(const Pixels& picture, int count) {
     std::vector<Pixels> levels;
-    levels.reserve(size_t(count)); // `from` points into it
+    levels.reserve(size_t(count)); // no level may move, since `from` points to the last one
     const Pixels* from = &picture;
     while (int(levels.size()) < count && (from->width > 1 || from->height > 1)) {
         Pixels half{std::max(from->width / 2, 1), std::max(from->height / 2, 1), {}};

@@ -22,7 +22,7 @@ struct Program {
     GLuint name = 0;
     GLint rows = -1, viewport = -1, region = -1, flip = -1;
     GLint clipRows = -1, clipRect = -1, clipRounding = -1, clipShaped = -1, clipShapeUv = -1;
-    std::vector<GLint> parameters; // in the order of the look's own
+    std::vector<GLint> parameters; // places of the look's own parameters, in their order
     uint64_t pass = 0;             // for which the view's uniforms were set last
 };
 
@@ -31,7 +31,7 @@ struct Program {
 struct EarlyProgram {
     const char* look;
     int textures, features;
-    bool showsCopy = false; // of the screen
+    bool showsCopy = false; // a copy of the screen's picture
 };
 constexpr int AllTextures = DrawItem::MaxTextures;
 constexpr EarlyProgram EarlyPrograms[] = {{"plain", AllTextures, 0},

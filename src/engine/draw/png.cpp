@@ -39,7 +39,7 @@ std::vector<uint8_t> WritePng(const Pixels& pixels) {
     image.height = uint32_t(pixels.height);
     image.format = PNG_FORMAT_RGBA;
     image.flags = PNG_IMAGE_FLAG_FAST;
-    if (opaque) { // a third less to write and to read
+    if (opaque) { // without the fourth channel there is less to write and to read
         image.format = PNG_FORMAT_RGB;
         for (size_t i = 0, to = 0; i < straight.size(); i += 4)
             for (int c = 0; c < 3; c++) straight[to++] = straight[i + c];

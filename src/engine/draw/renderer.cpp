@@ -157,7 +157,7 @@ void Renderer::Sort() {
             const auto found = Groups().find(o);
             if (found == Groups().end()) continue;
             const SortingGroup& group = *found->second;
-            s.innerLayer = s.layer; // of a group within a group, the inner one's
+            s.innerLayer = s.layer; // within the outermost group, an inner group's own place counts
             s.innerOrder = s.order;
             s.layer = group.layer;
             s.order = Clamped(group.order);
@@ -229,7 +229,7 @@ void Renderer::UpdateAll() {
     if (same && lastChanges == DrawItem::Changes()) return;
     lastChanges = DrawItem::Changes();
     std::swap(views, lastViews);
-    static std::vector<Ref<Renderer>> turned; // hooks may switch renderers off
+    static std::vector<Ref<Renderer>> turned; // collected first, as hooks may switch renderers off
     static std::vector<CameraView> cameras;
     turned.clear();
     cameras.clear();

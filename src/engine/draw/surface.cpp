@@ -155,7 +155,7 @@ void Surface::Release() {
     if (Screen::HasCard()) {
         glDeleteTextures(1, &name);
         if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
-        glFlush(); // or the memory stays taken until the next frame is shown
+        glFlush(); // or the driver keeps the memory until the next frame is shown
     }
     name = frameBuffer = 0;
 }
@@ -250,7 +250,7 @@ std::function<Surface::Texture()> Surface::Reader(int from) const {
 }
 
 void Surface::Take(Texture texture, int itsLevel) {
-    if (!texture.name) return sources.clear(); // it won't be any better next time
+    if (!texture.name) return sources.clear(); // the file can't be read, and won't be any better next time
     if (name && level <= itsLevel) return glDeleteTextures(1, &texture.name);
     Release();
     name = texture.name;
@@ -261,7 +261,8 @@ void Surface::Take(Texture texture, int itsLevel) {
 }
 
 void Surface::Fetch(int itsLevel) {
-    const auto texture = std::make_shared<std::optional<Texture>>(); // none if the worker couldn't get at the card
+    // Stays none if the worker couldn't get at the card.
+    const auto texture = std::make_shared<std::optional<Texture>>();
     isBeingRead = true;
     const bool shrinks = name && itsLevel > level;
     comingBytes += Size(itsLevel);
@@ -378,7 +379,7 @@ void Surface::KeepToBudget() {
             if (s->name && !s->sources.empty() && !s->isStandIn && s->lastNeeded + 1 < ticks &&
                 (!oldest || s->lastNeeded < oldest->lastNeeded))
                 oldest = s;
-        if (!oldest) return; // all of it is on the screen, was a moment ago, or is about to be
+        if (!oldest) return; // each picture is on the screen, was a moment ago, or is about to be
         oldest->Release();
     }
 }

@@ -167,7 +167,7 @@ void Files::SetDataFolder(std::string folder) {
 std::string Files::UsualDataFolder(std::string_view application) {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    if (!home || *home != '/') { // a service, or a bare shell: the system's own list knows
+    if (!home || *home != '/') { // a service or a bare shell has none, but the system's list of users knows it
         const passwd* user = ::getpwuid(::getuid());
         home = user ? user->pw_dir : ".";
     }

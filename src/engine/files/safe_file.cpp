@@ -56,7 +56,7 @@ SafeFile::Found SafeFile::Load(const std::function<bool(const std::string&)>& ac
     if (found == Found::Damaged && digests && Files::Delete(DigestsOf(path))) return Load(accept);
     lastDigest.reset();
     for (const std::string& each : damaged) Files::SetAside(each);
-    if (found == Found::Damaged) Files::Delete(DigestsOf(path)); // whatever backup is put back counts
+    if (found == Found::Damaged) Files::Delete(DigestsOf(path)); // or a backup that somebody puts back would be refused
     return found;
 }
 

@@ -61,7 +61,7 @@ std::string AskForFont(const std::string& file, int& index) {
         FcPatternDestroy(font);
     }
     FcPatternDestroy(wanted);
-    FcFini(); // nobody else asks
+    FcFini(); // the library's lists aren't needed any more
     return path;
 }
 
@@ -221,7 +221,7 @@ struct FontShelf {
             for (const char* script : {"", "Arabic", "Hebrew", "Thai", "Devanagari", "Symbols"})
                 others[bold].push_back(Add("truetype/noto/NotoSans" + std::string(script) + weight + ".ttf"));
             for (int i = 0; i < 4; i++) eastAsian[bold][i] = Add("opentype/noto/NotoSansCJK" + weight + ".ttc", i);
-            others[bold].push_back(nullptr); // the language's own of these four
+            others[bold].push_back(nullptr); // stands for the one of these four that the language wants
             others[bold].push_back(Add("truetype/noto/NotoSansSymbols2-Regular.ttf"));
             others[bold].push_back(Add("truetype/noto/NotoSansMath-Regular.ttf"));
         }

@@ -153,7 +153,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
             size = low;
         }
     }
-    endsInPhrases = false; // they read better whole, if there is room for them, and that's worth a little of the size
+    // Phrases read better whole, if there is room for them, and that's worth a little of the size.
+    endsInPhrases = false;
     const float least = style.autoSize && hasPhrases ? std::max(style.minSize, size * 0.85f) : size;
     bool fits = Break(size, width, area.height, lines, extent);
     for (float smaller = size * 0.97f; !fits && smaller >= least; smaller *= 0.97f)
@@ -171,7 +172,8 @@ bool TextLayout::Set(std::string_view newText, const TextStyle& newStyle, Rect n
     truncated = false;
     if (style.overflow != TextOverflow::Show) Truncate();
     Place();
-    endsInPhrases = hasSmallWords; // whoever asks how high the text would like to be makes room for whole phrases
+    // Whoever asks how high the text would like to be makes room for whole phrases.
+    endsInPhrases = hasSmallWords;
     return true;
 }
 
@@ -222,7 +224,7 @@ bool TextLayout::ReadTag(std::string_view tag, Tags& tags) {
             tags.open.erase(tags.open.begin() + long(i));
             break;
         }
-        return true; // one too many is harmless
+        return true; // a break too many is harmless
     }
 
     const size_t equals = tag.find('=');

@@ -48,7 +48,7 @@ Token JsonReader::Read() {
     if (levels.empty()) {
         if (!std::exchange(begun, true)) return ReadValue();
         if (at < json.size()) Fail("nothing more was expected after the value");
-        if (token == Token::End) Fail("the text ends too early"); // whoever reads on would do so for ever
+        if (token == Token::End) Fail("the text ends too early"); // or a loop that reads on would never end
         return Token::End;
     }
     Level& level = levels.back();

@@ -15,7 +15,7 @@ struct Member {
     const Field* field;
     ptrdiff_t offset; // of the part of the object that the field belongs to
     std::string_view name;
-    bool obeysWrite; // else it is always written
+    bool obeysWrite; // written as the field's `write` says; else always
 };
 
 struct Plan {
@@ -141,7 +141,7 @@ bool IsDefault(const Type& type, const void* value) {
     case Kind::Ref:
         return !type.target(value);
     default:
-        return false; // a list is worth writing even when it is empty
+        return false; // lists and the like are written even when they are empty
     }
 }
 
@@ -224,7 +224,7 @@ public:
         case SaveForm::Tagged:
             if (itsClass.classId == 0) {
                 Log::Error("Cann't find id by subclass");
-                return out.Null(); // a gap would break everything behind it
+                return out.Null(); // an item that is left out would break everything behind it
             }
             out.List(2);
             out.Int(itsClass.classId);
@@ -254,7 +254,7 @@ private:
         const std::vector<Member>& members = PlanOf(itsClass, style).members;
         const bool named = style == RecordStyle::Content && declared && declared != &itsClass;
         size_t count = named;
-        uint64_t skipped = 0; // of the first 64, so that few are asked twice
+        uint64_t skipped = 0; // a bit for each of the first 64 members, so that few are asked twice
         for (size_t i = 0; i < members.size(); ++i) {
             const bool skip = Skipped(members[i], whole);
             count += !skip;

@@ -29,7 +29,7 @@ std::string_view NameOfRecord(std::string_view record) {
 
 struct Items {
     struct Item {
-        std::string_view key, value, name; // by its name it is found again
+        std::string_view key, value, name; // the name is the same in older and newer saves
     };
     explicit Items(std::string_view packed) {
         MessagePackReader reader(packed);
@@ -72,7 +72,7 @@ std::string Unread::AddTo(std::string_view now, std::string_view before) const {
 
     const Items newer(now), older(before);
     if (newer.kind != older.kind) return std::string(now);
-    std::map<std::string_view, std::string_view> left; // of the older ones
+    std::map<std::string_view, std::string_view> left; // older items that no newer one has replaced yet
     for (const Items::Item& item : older.all) left.emplace(item.name, item.value);
     std::string items;
     size_t count = newer.all.size();

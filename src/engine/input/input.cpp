@@ -54,7 +54,7 @@ bool Apply(State& now, const Touch& fed) {
         now.touches.push_back({fed.finger, fed.phase, fed.position, {}});
         now.pressed = true;
     } else {
-        if (!touch || IsOver(*touch)) return true; // it was never down
+        if (!touch || IsOver(*touch)) return true; // this finger was never down
         if (touch->phase == Touch::Phase::Began) return false;
         touch->delta += fed.position - touch->position;
         touch->position = fed.position;
@@ -227,7 +227,8 @@ void Read(const SDL_Event& e) {
     case SDL_APP_DIDENTERFOREGROUND:
         return paused.Raise(e.type == SDL_APP_WILLENTERBACKGROUND);
     case SDL_WINDOWEVENT:
-        if (e.window.event == SDL_WINDOWEVENT_CLOSE) closed.Raise(); // the hidden second one would keep the game going
+        // SDL itself doesn't end the game, as a hidden second window is still open.
+        if (e.window.event == SDL_WINDOWEVENT_CLOSE) closed.Raise();
         if (e.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) focused.Raise(true);
         if (e.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
             for (const Touch& t : Now().touches) FeedTouch(t.finger, Touch::Phase::Cancelled, t.position);

@@ -134,7 +134,7 @@ void Frame() {
             continue;
         }
         PointerEvent* e = Find(touch.finger);
-        if (!e) continue; // it came down before the world began
+        if (!e) continue; // the finger came down before the world began
         e->position = touch.position;
         e->delta = touch.delta;
         if (touch.phase == Touch::Phase::Moved) Move(*e);

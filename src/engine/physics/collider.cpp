@@ -148,7 +148,7 @@ void CircleCollider2D::SetRadius(float value) {
 }
 
 void CircleCollider2D::Outline(std::vector<Vector2>& corners) const {
-    constexpr int count = 24; // no finger feels the difference
+    constexpr int count = 24; // corners that stand for the circle: no finger feels the difference
     for (int i = 0; i < count; ++i) {
         const float angle = float(i) * 2 * Pi / count;
         corners.push_back(Vector2{std::cos(angle), std::sin(angle)} * radius);

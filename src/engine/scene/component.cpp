@@ -45,7 +45,7 @@ void Component::UpdateActivity() {
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
-    if (!object->active || !IsPresent()) return {}; // it would have ended already
+    if (!object->active || !IsPresent()) return {}; // a routine of an inactive object would have ended already
     hasRoutines = true;
     return World::Get().routines.Start(this, std::move(routine));
 }
@@ -64,7 +64,7 @@ void Component::Destroy() {
     enabled = false;
     UpdateActivity();
     StopRoutines();
-    if (!IsPresent()) return; // its own hook was faster
+    if (!IsPresent()) return; // one of its hooks has destroyed it already
     if (object->placer == this) object->placer = nullptr;
     Vanish();
     World::Get().dyingComponents.push_back(this);

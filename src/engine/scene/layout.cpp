@@ -150,7 +150,7 @@ private:
             return nullptr;
         }
         for (Component* c : object.Components())
-            if (&c->GetClass() == itsClass) return c; // came with another one
+            if (&c->GetClass() == itsClass) return c; // another component needed it, and has brought it
         Component* added = object.AddComponent(*itsClass);
         if (added && itsClass->IsWindow()) windows.push_back(added);
         return added;

@@ -49,7 +49,7 @@ void SceneObject::PutIntoScene(Scene* newScene) {
 }
 
 void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
-    if (!IsPresent()) return; // it goes with the parent that it has
+    if (!IsPresent()) return; // a destroyed object goes with the parent that it has
     if (newParent == parent && (parent || !scene)) return;
     if (newParent == this || (newParent && newParent->IsBelow(this))) {
         Log::Error(Path() + ": can't be put below itself");
@@ -63,7 +63,7 @@ void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
     if (auto* siblings = Siblings()) siblings->push_back(this);
     if (keep == Keep::World) {
         Matrix local = newParent ? newParent->WorldPlacement().Inverse() * before : before;
-        const bool isMirrored = Cross(local.right.XY(), local.up.XY()) < 0; // which lengths and angles don't tell
+        const bool isMirrored = Cross(local.right.XY(), local.up.XY()) < 0; // lengths and angles alone don't tell
         if (isMirrored) local.right = -local.right;
         PlacementChanged();
         SetLocalPosition(local.origin);
@@ -162,7 +162,7 @@ void SceneObject::Deactivate(std::vector<Component*>& asleep) {
 // ---- Placement
 
 void SceneObject::PlacementChanged() {
-    if (placementStale) return; // then so are all below
+    if (placementStale) return; // then all objects below know it already
     placementStale = true;
     for (SceneObject* child : children) child->PlacementChanged();
 }
@@ -291,7 +291,7 @@ void SceneObject::Destroy() {
     if (!IsPresent()) return;
     activeSelf = false;
     UpdateActivity();
-    if (!IsPresent()) return; // one of its own hooks was faster
+    if (!IsPresent()) return; // one of its hooks has destroyed it already
     Vanish();
     World::Get().dying.push_back(this);
 }
@@ -409,7 +409,7 @@ Ref<SceneObject> Clone(const SceneObject& original, SceneObject* parent, Keep ke
     copy->SetLocalAngles(at.Angles());
     copy->SetLocalScale(at.Scale());
     const Ref<SceneObject> there = BringIn(std::move(copy), parent);
-    if (there && there->Placer()) there->SetLocalPosition(at.origin); // its new parent counts for a rectangle
+    if (there && there->Placer()) there->SetLocalPosition(at.origin); // a rectangle's place is told from its new parent
     return there;
 }
 

@@ -20,7 +20,7 @@ World::~World() {
         activeScene = scenes.back().get();
         do {
             DestroyScene(*activeScene);
-            unloads.clear(); // they all go anyway
+            unloads.clear(); // scenes that were to be unloaded go anyway
             Bury();
         } while (!activeScene->roots.empty());
         scenes.pop_back();
@@ -269,10 +269,10 @@ void World::Bury() {
         }
         dyingComponents.clear();
         for (SceneObject* o : std::exchange(dying, {}))
-            if (!o->tornDown) o->Bury(); // else it went with its parent, or at once
+            if (!o->tornDown) o->Bury(); // the others went with their parents, or at once
     }
     if (graves.empty() && componentGraves.empty()) return;
-    routines.Sweep(); // what they hold may belong to their hosts
+    routines.Sweep(); // objects that a routine holds may belong to its host
     std::erase_if(fresh, [](Component* c) { return !c->IsPresent(); });
     auto freed = std::exchange(graves, {});
     auto freedComponents = std::exchange(componentGraves, {});

@@ -270,7 +270,7 @@ struct SoundCard::Worker {
         std::erase_if(decoded, [&](const Decoded& each) {
             if (all <= MostDecoded && !each.of.expired()) return false;
             alDeleteBuffers(1, &each.buffer);
-            if (alGetError() != AL_NO_ERROR) return false; // a source plays it
+            if (alGetError() != AL_NO_ERROR) return false; // a source still plays it
             all -= each.samples;
             return true;
         });
@@ -315,7 +315,7 @@ struct SoundCard::Worker {
         voice.ended |= Time::now() >= voice.endsAt;
         if (state != AL_STOPPED || voice.ended) return;
         if (voice.stream)
-            alSourcePlay(voice.source); // it had run dry
+            alSourcePlay(voice.source); // the stream had run dry
         else
             voice.ended = true;
     }

@@ -81,7 +81,7 @@ void SoundSource::CrossFade(const Ref<SoundClip>& newClip, float seconds) {
     Remember();
     const auto left = newClip ? leftAt.find(newClip->AssetPath()) : leftAt.end();
     const double from = left == leftAt.end() ? 0 : left->second;
-    const bool isFirstNote = goesOn && from == 0 && sounds.empty(); // after a silence, it needs no fade
+    const bool isFirstNote = goesOn && from == 0 && sounds.empty(); // the first tune after a silence needs no fade
     if (seconds <= 0 || isFirstNote) return Play(newClip);
     Resume();
     FadeOut(seconds);

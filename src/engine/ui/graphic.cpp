@@ -146,7 +146,8 @@ Graphic* Graphic::At(Vector2 screen) {
             // On a phone that is 9 mm where a window lies below, and 7 where something in the scene may be meant.
             const float least = g->smallestTarget * (hit ? 1.6f : 1.25f);
             if (across.x > std::max(area.width, least) / 2 || across.y > std::max(area.height, least) / 2) continue;
-            if (area.Contains(local) && off.Length() > least / 2) continue; // beside its shape
+            // A tap within its rectangle, but beside its shape.
+            if (area.Contains(local) && off.Length() > least / 2) continue;
             const float by =
                 Vector2{std::max(across.x - area.width / 2, 0.f), std::max(across.y - area.height / 2, 0.f)}.Length();
             if ((!missed || by < missedBy) && isReachable(*g, world)) {

@@ -72,7 +72,8 @@ void Image::Fill(const Rect& area, const Matrix& place, Color tint) {
     case Kind::Tiled:
         return DrawTiled(item, art, area, placement, tint);
     case Kind::Filled:
-        if (fillWay == FillWay::Horizontal && art.border.left + art.border.right > 0) { // a bar keeps its round ends
+        // A bar keeps its round ends while it fills.
+        if (fillWay == FillWay::Horizontal && art.border.left + art.border.right > 0) {
             const float width = area.width * fillAmount;
             if (width <= 0) return item.Clear();
             const Rect bar{fillOrigin == 0 ? area.x : area.Right() - width, area.y, width, area.height};

@@ -169,7 +169,7 @@ void InputField::OnFrame() {
 }
 
 void InputField::Type(std::string_view typed) {
-    if (markedField == this) { // all makes room, unless nothing of this may stand here
+    if (markedField == this) { // a marked text makes room, unless nothing of what was typed may stand here
         const std::string old = text;
         Erase(0, at);
         Type(typed);
@@ -230,7 +230,7 @@ void InputField::ShowCursor() {
     cursor->SetColor({ink.r, ink.g, ink.b, markedField == this ? 0.25f : ink.a});
     const float size = label->GetLayout().Size();
     RectTransform& place = cursor->Transform();
-    if (markedField == this && !label->GetLayout().Lines().empty()) { // it lies over the whole text
+    if (markedField == this && !label->GetLayout().Lines().empty()) { // the cursor lies over the whole text
         const Rect all = AreaOf(label->GetLayout());
         place.SetSizeDelta({all.width + 6, all.height});
         const Vector2 foot = Mirroring::TurnedBack(label->Transform(), {all.Center().x, all.y});

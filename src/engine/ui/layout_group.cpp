@@ -105,7 +105,7 @@ void LayoutGroup::Rebuild() {
     }
     lastSize = rect.Size();
     Arrange(lastSize);
-    dirty = false; // by its own doing
+    dirty = false; // arranging its children has marked it again
 }
 
 std::vector<LayoutGroup::Element> LayoutGroup::Elements() const {
@@ -191,7 +191,7 @@ void LineLayout::Arrange(Vector2 size) {
     for (const Element& e : elements) sizes.push_back(SizeOf(e, column ? inner.x : 0));
     const size_t most = Upright::MostInLine(Object());
     const bool goesOn = elements.size() > most;
-    if (goesOn) { // together they stand where one alone would
+    if (goesOn) { // both lines together stand where one alone would
         const Vector2 rest = size - Measure(size.x);
         (column ? corner.x : corner.y) += column ? rest.x * align.x : rest.y * (1 - align.y);
     }

@@ -46,7 +46,7 @@ void AsDrawn::Turn(bool over) {
     const Vector3 scale = Object().LocalScale();
     if ((scale.x < 0) != over) Object().SetLocalScale({-scale.x, scale.y, scale.z});
     if (std::exchange(isTurned, over) == over) return;
-    RectTransform& rect = *RectTransform::Of(&Object()); // it keeps its place
+    RectTransform& rect = *RectTransform::Of(&Object()); // the object turns where it stands
     rect.SetPivot({1 - rect.Pivot().x, rect.Pivot().y});
 }
 

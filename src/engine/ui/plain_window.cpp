@@ -246,7 +246,7 @@ private:
     // ---- Operations: what the window's own classes offer without an argument
 
     template <class F> static void ForEachOperation(const Class& c, F&& visit) {
-        if (c.window) return; // the common base
+        if (c.window) return; // what every window can do needs no button of its own
         for (const Class::BaseLink& link : c.Bases()) ForEachOperation(*link.base, visit);
         for (const Method& m : c.Methods())
             if (!m.argument && !Has(m.name, {"anim"}) &&

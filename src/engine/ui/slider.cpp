@@ -86,7 +86,7 @@ void Slider::SetRange(float newMin, float newMax) {
 }
 
 void Slider::SetValueQuietly(float v) {
-    value = IsActive() ? Clamped(v) : v; // else its range may not be known yet
+    value = IsActive() ? Clamped(v) : v; // before it is active, its range may not be known yet
     ShowValue();
 }
 

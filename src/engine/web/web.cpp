@@ -68,18 +68,18 @@ struct WebCall::State {
     Web::Done done;
     WebAnswer answer;
     bool onlyConnect = false, delivered = false;
-    bool isHome = false;  // goes to the game's server
-    bool isTold = false;  // goes elsewhere, as that one has said
-    bool inOrder = false; // after all such before it, and the next frame waits
+    bool isHome = false;  // a request to the game's own server
+    bool isTold = false;  // an address elsewhere that the game's server has told
+    bool inOrder = false; // waits for all such requests before it, and the next frame waits for it
     Mishap mishap = Mishap::None;
-    int door = 0; // how often that had opened when it went through; 0: it needs none
+    int door = 0; // the door's `opened` when it went through; 0: it needs no door
     std::atomic<bool> cancelled = false;
     std::atomic<float> progress = 0;
 
     // Of the worker.
     CURL* handle = nullptr;
     curl_slist* headers = nullptr;
-    std::string statusLine, machine; // the first one that it went to
+    std::string statusLine, machine; // the machine is the first one that was asked, before any redirection
     char error[CURL_ERROR_SIZE] = "";
 };
 
@@ -181,7 +181,7 @@ private:
             awaited -= call->inOrder;
         }
         answered.notify_one();
-        if (!line.empty()) Wake(); // for the next one
+        if (!line.empty()) Wake(); // for the next request in line
     }
 
     // Whether this device has another address than after the door had opened.
@@ -220,7 +220,8 @@ private:
                                                                                   : CURL_PREREQFUNC_ABORT;
             });
         if (call.onlyConnect) set(CURLOPT_CONNECT_ONLY, 1L);
-        if (Web::IsThisMachine(request.url)) set(CURLOPT_PROXY, ""); // whatever the environment says
+        // A proxy that the environment names can't reach this machine.
+        if (Web::IsThisMachine(request.url)) set(CURLOPT_PROXY, "");
 
         if (request.method != "GET") {
             set(CURLOPT_CUSTOMREQUEST, request.method.c_str());
@@ -304,7 +305,7 @@ private:
     std::mutex mutex;
     std::condition_variable answered;
     std::vector<State> fresh, finished;
-    int awaited = 0; // by the next frame
+    int awaited = 0; // requests whose answers the next frame waits for
     std::atomic<bool> stop = false;
     std::thread thread;
 };
@@ -348,17 +349,17 @@ std::vector<Held> held; // answers that come later than the server gave them
 std::vector<WebWorker::State> leaving;
 constexpr double LongestWait = 30, Late = 8;
 std::vector<WebWorker::State> underWay;
-std::string_view last; // at the end only answers from there count
+std::string_view last; // an address: at the end of the game only answers from there are waited for
 
 struct Door {
     std::string address;
     std::function<void(Action<bool>)> knock; // none: there is no door
     bool isOpen = false;
-    int opened = 0;   // so many times
+    int opened = 0;   // how often
     double heard = 0; // when the last answer came, in real time
     std::vector<WebWorker::State> waiting;
 } door;
-constexpr double Silence = 60; // a device may have slept, and woken elsewhere
+constexpr double Silence = 60; // seconds after which a device may have slept, and woken elsewhere
 
 void Hand(const WebWorker::State& call) {
     std::erase(underWay, call);
@@ -500,7 +501,7 @@ void Web::Finish(std::string_view address, double seconds) {
 
 void Web::Forget() {
     for (const WebWorker::State& call : underWay) call->done = nullptr;
-    if (!door.waiting.empty()) Knock(); // whoever has knocked doesn't hear of it, either
+    if (!door.waiting.empty()) Knock(); // the knock that is under way was just forgotten, too
 }
 
 void Web::SetHome(std::string url) { home = std::move(url); }

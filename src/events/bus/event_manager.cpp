@@ -1,6 +1,6 @@
 #include "events/bus/event_manager.h"
 
-static Holds busWalks; // while there are any, the places of those who are gone stay
+static Holds busWalks; // while somebody walks over the list, places of handlers that have left stay in it
 
 std::vector<EventManager::Entry>& EventManager::Handlers() {
     static auto* const handlers = new std::vector<Entry>(); // outlives whoever leaves it at the end of the process
@@ -19,7 +19,7 @@ void EventManager::RemoveHandler(const Ref<IEventHandler>& handler) {
     const auto found =
         std::find_if(handlers.begin(), handlers.end(), [&](const Entry& entry) { return entry.handler == handler; });
     if (!handler || found == handlers.end()) return;
-    const Entry leaving = *found; // its end may change the list
+    const Entry leaving = *found; // a copy, as its end may change the list
     handlers.erase(found);
 }
 

@@ -136,7 +136,7 @@ void ChallengeDialog::Describe(ClassInfo<ChallengeDialog>& c) {
 }
 
 void ChallengeDialog::OnOpen(const Params& param) {
-    UILevelsEventPopup::OnOpen(param); // chooses the level
+    UILevelsEventPopup::OnOpen(param); // the base chooses the level
     if (!m_SpecialEvent) return;
     if (m_SpecialEvent->GetPart<RewardPart>()->OwesUpTo(LevelLoadController::CurrentLevel - 1))
         Windows()->GetWindow("RewardForNLevelsExtendedDialog")->Open({}, {m_SpecialEvent});

@@ -158,7 +158,7 @@ void DailyChallengeSystem::OnLocationLoaded() {
 
 void DailyChallengeSystem::TryPlayStartChallengeAction() {
     if (!current || current->Progress().lookedChallengeStartScene || current->DCSO->startActionName.empty()) return;
-    ActionManager::Instance()->TryPlayCutscene(current->DCSO->startActionName); // its end is told to all
+    ActionManager::Instance()->TryPlayCutscene(current->DCSO->startActionName); // everybody hears of the scene's end
 }
 
 void DailyChallengeSystem::OnQuestCompleted(const Shared<Quest>& quest) {

@@ -172,7 +172,8 @@ void ItemShopEventItem::StartEvent() {
 
 void ItemShopEventItem::UpdatedPrepared() {
     SpecialEventItem::UpdatedPrepared();
-    if (LastAddedItemId != -1) PrepareAllFlyToysToShow(); // else they have flown, and wait for the ward to open
+    // Without a new one, the toys have flown already, and wait for the ward to open.
+    if (LastAddedItemId != -1) PrepareAllFlyToysToShow();
     UpdateCurrentItemData();
     Windows()->HUDManager->UpdateSkin();
     // Who has opened the ward meanwhile has unveiled it there.
@@ -251,7 +252,7 @@ void ItemShopEventItem::NotificationTimerEnd() { Windows()->HUDManager->UpdateSk
 // ---- Its record in the save
 
 void ItemShopEventItem::Keep(EventRecord& record) {
-    ItemShopData& saved = record.Universal<ItemShopData>(); // in which the rows keep theirs
+    ItemShopData& saved = record.Universal<ItemShopData>(); // before the base, as its rows write into this record
     SpecialEventItem::Keep(record);
     if (record.Reads())
         Read(saved);

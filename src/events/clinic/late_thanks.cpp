@@ -11,7 +11,7 @@ namespace ItemShop {
 
 void LateThanks::Ask(Action<Answer> answer) {
     const Action<> show(this, [this, answer] {
-        products = Products::PayForPlenty(products); // the garden is there to be asked
+        products = Products::PayForPlenty(products); // only now, as the garden knows what the player has plenty of
         const auto shop = Game()->SpecialEvents()->GetSpecialItemById<ItemShopEventItem>(id);
         const std::vector<Products::Product> given = products;
         const std::vector<int> guests = toys;

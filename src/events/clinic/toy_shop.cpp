@@ -183,7 +183,8 @@ void ToyShopMainEventDialog::UpdateRewardsViewConditions() {
         gift->SetReadyToReceiveView();
         if (std::ranges::count(shop.GiftIndexReceiveList, gift->Index())) continue;
         shop.GiftIndexReceiveList.push_back(gift->Index());
-        uiToyShopLine.at(size_t(gift->Index()))->StartReceiveAnimation(); // once a run of the event
+        // Each gift is handed out once in a run of the event.
+        uiToyShopLine.at(size_t(gift->Index()))->StartReceiveAnimation();
     }
 }
 
@@ -219,7 +220,8 @@ void ToyShopMainEventDialog::TryToFly() {
         process->Add(flight);
         Shop().ItemWasShown(id);
         if (const Ref<UIToyShopItem> toy = GetUIToyShopItemByID(id))
-            toy->MainView()->SetSprite(itemShopResources->GetMainItemSprite(id)); // as which it flies
+            // The whole toy is what flies to the shelf.
+            toy->MainView()->SetSprite(itemShopResources->GetMainItemSprite(id));
     }
     process->OnComplete.Add(this, [this] {
         flyProcessing = false;
@@ -322,7 +324,7 @@ void ToyShopProgressDialog::Describe(ClassInfo<ToyShopProgressDialog>& c) {
 }
 
 void ToyShopProgressDialog::UpdateElements() {
-    if (Type() == ShowType::Preview) Shop().UpdateCurrentItemData(); // the coming room is for the next toy
+    if (Type() == ShowType::Preview) Shop().UpdateCurrentItemData(); // the room that comes next is for the next toy
     ProgressCountDialog::UpdateElements();
     if (!progressBar) return;
     SetupProgressBar();

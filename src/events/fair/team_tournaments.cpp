@@ -131,7 +131,8 @@ void TeamsTournamentEventItem::UpdatedPrepared() {
 
 void TeamsTournamentEventItem::Keep(EventRecord& record) {
     TournamentEventItem::Keep(record);
-    if (record.Reads()) joined &= Save()->SavesData()->teamData->teamId > 0; // older games counted for nobody's team
+    // Older games let players without a team join, whose points counted nowhere.
+    if (record.Reads()) joined &= Save()->SavesData()->teamData->teamId > 0;
 }
 
 void TeamsTournamentEventItem::AddScoresFromHO(int scores) {
@@ -308,8 +309,8 @@ void AdditionalChestTournamentEventPart::UpdateEvent() {
     const auto chest = Chest();
     if (!chest) return;
     chest->IsChestAlreadyEarned = IsTeamChestAlreadyFinished();
-    chest->OnTournamentClear.Add(this,
-                                 &AdditionalChestTournamentEventPart::ForgetProgress); // of the team that was left
+    // The progress belongs to the team that was left.
+    chest->OnTournamentClear.Add(this, &AdditionalChestTournamentEventPart::ForgetProgress);
 }
 
 void AdditionalChestTournamentEventPart::ChestClick(const Ref<engine::RectTransform>& buttonRect) {

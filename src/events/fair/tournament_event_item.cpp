@@ -128,8 +128,8 @@ void TournamentEventItem::Prepare() {
         InvokeHelper::Invoke({this,
                               [this] {
                                   UpdateTournaments(false);
-                                  if (joined)
-                                      UpdateTournamentLeaderboard(); // his place over the garden comes from there
+                                  // The icon over the garden shows the player's place, too.
+                                  if (joined) UpdateTournamentLeaderboard();
                               }},
                              60, true);
     SetFlyData();
@@ -252,7 +252,8 @@ bool TournamentEventItem::IsIconVisible() const { return IsAvailable() || (Start
 
 void TournamentEventItem::OnIconClick() {
     if (!CanShowPopup()) return ShowNoConnection();
-    if (joined) BoothInvitation::Say(*this, BoothInvitation::Answer::Joins); // he wants to know where he stands
+    // Whoever taps the icon wants to know where he stands.
+    if (joined) BoothInvitation::Say(*this, BoothInvitation::Answer::Joins);
     if (IsEventEnd())
         ProcessEventEndDirectly();
     else

@@ -33,7 +33,7 @@ int TournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentSt
 }
 
 void TournamentPart::Take(const M3TournamentDTO& data, M3TournamentStatus status) {
-    if (data.m3TourId != Id) _positionByRank = 0; // it was another table's
+    if (data.m3TourId != Id) _positionByRank = 0; // the rank belongs to another run's table
     Id = data.m3TourId;
     Status = status;
     EndTime = data.endTime;

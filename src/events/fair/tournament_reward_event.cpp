@@ -223,7 +223,8 @@ void TournamentRewardEventItem::ResolveDependentRewardParts() {
         if (main == results.end()) continue;
         (*main)->DependentPart = chest;
         results.erase(results.begin() + ptrdiff_t(i));
-        results.insert(results.begin() + ptrdiff_t(shown++), chest); // among those that are done
+        // A chest comes behind the results that are shown already.
+        results.insert(results.begin() + ptrdiff_t(shown++), chest);
     }
 }
 
@@ -234,7 +235,7 @@ void TournamentRewardEventItem::ShowNext() {
     current->ProcessComplete({this, [this, isNews = IsNews(*current), hasPrize = current->HasReward()] {
                                   isShowing = false;
                                   if (!isNews) return ShowNext();
-                                  if (!hasPrize) SayGoodbye(); // a return has two windows at most
+                                  if (!hasPrize) SayGoodbye(); // one return to the garden has two windows at most
                               }});
 }
 
@@ -251,7 +252,8 @@ void TournamentRewardEventItem::TellLeague(LeagueNews& news) {
     if (isShowing) return;
     const Ref<BaseDialog> window = Windows()->GetWindow(news.window);
     toldLeague = ResultOf(news.tournament);
-    if (!window || !toldLeague) return Claims::Settle(news, Claim::Answer::No); // another version had it
+    // Another version of the game had this window or league.
+    if (!window || !toldLeague) return Claims::Settle(news, Claim::Answer::No);
     isShowing = true;
     window->OnDialogCompletelyClose.Add(this, [this, news = Ref<LeagueNews>(&news)] {
         isShowing = false;

@@ -98,7 +98,7 @@ void Check(M3TournamentLeaderboard& leaderboard) {
         row.score = std::clamp(row.score, 0, MostPoints);
         row.name = AsName(row.name);
         if (!std::ranges::all_of(row.fb, [](unsigned char c) { return c < 128 && std::isalnum(c); }))
-            row.fb.clear(); // part of an address
+            row.fb.clear(); // it becomes part of an address
     }
 }
 
@@ -120,7 +120,8 @@ void TournamentGameServer::UpdateTournaments(Action<List> callback, bool force) 
         m_LastUpdateTime = DateTimeUtils::GetCurrentTime();
         TournamentAPI->GetTournamentsListV2({this, [this, before = changes](List list) {
                                                  if (before == changes) return OnList(list);
-                                                 if (!isUploading) Serve(); // else the newer answer does
+                                                 // An upload that is under way brings newer ones.
+                                                 if (!isUploading) Serve();
                                              }});
     } else if (m_Tournaments) {
         Serve();

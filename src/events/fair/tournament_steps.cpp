@@ -70,7 +70,7 @@ static Routine ComeTo(std::string window, std::string event) {
         const bool waits = Clock::Now() > begun + 6 && !Windows()->HasOpenedWindows();
         if (skip && skip->IsActive())
             co_await Journey::Play("tap CharacterDialog/corner/skip");
-        else if (IsWindowOpen("DailyBonusDialog") || IsWindowOpen("TournamentLeagueSwitchDialog")) // was first today
+        else if (IsWindowOpen("DailyBonusDialog") || IsWindowOpen("TournamentLeagueSwitchDialog")) // called first
             co_await Journey::Play("back");
         else if (waits && !std::exchange(hasTapped, true))
             co_await Journey::Play("tap GameUI/" + IconOf(event));
@@ -103,13 +103,14 @@ static Routine PlayBooth(std::string text) {
              "wait level running", "find all", "wait window " + result, "tap " + result + "/skipButtonGO",
              "advance 0.5", "picture " + id + "_won", "tap " + result + "/homeButtonRect", "wait scene GardenScene"});
         co_await playing;
-        Routine back = ComeTo(slate, id); // by itself, unless somebody else has this return
+        // The result opens by itself, unless another window has this return to the garden.
+        Routine back = ComeTo(slate, id);
         co_await back;
         Routine looking = DoAll(
             {"advance 4", "picture " + slate, "tap " + slate + "/closeButton", "wait window " + slate + " closed"});
         co_await looking;
     } else if (how == "slate") {
-        Routine coming = ComeTo(slate, id); // somebody else may have called first
+        Routine coming = ComeTo(slate, id); // another window may have called first
         co_await coming;
         Routine looking = DoAll({"advance 1.4", "picture " + id + "_travels", "advance 3", "picture " + id + "_settled",
                                  "tap " + slate + "/closeButton", "wait window " + slate + " closed"});

@@ -39,7 +39,7 @@ int DailyBonusController::GetDaysFromLastUpdate() const {
 int DailyBonusController::CurrentDay() const {
     const int day = Save()->DailyBonus()->daysCounter + (GetDaysFromLastUpdate() > 0);
     const Ref<DailyBonusData> settings = SettingsData();
-    return settings ? std::min(day, settings->maxDayCount) : day; // the last door waits, too
+    return settings ? std::min(day, settings->maxDayCount) : day; // the last door waits for whoever comes late
 }
 
 bool DailyBonusController::IsAvailable() const {
@@ -108,7 +108,7 @@ void DailyBonusController::ReceiveReward() {
     }
     Save()->SaveAll(false);
     Game()->UINotifications()->NotifyWindows();
-    if (isSeenInGarden) return; // and told of there
+    if (isSeenInGarden) return; // the garden reports it
     AnalyticsUtils::TrackRewards(presents, {"DailyBonus", [day](DTOReward& record) { record.dailyRewardDay = day; }});
 }
 
@@ -122,7 +122,7 @@ void DailyBonusController::Schedule() {
 void DailyBonusController::Start() {
     if (!IsDoorWaiting() || !GameServer::Instance().ReachableAndOnline()) return;
     const Action<> open(this, [this] {
-        if (IsDoorWaiting()) Open(); // not yet from the stall
+        if (IsDoorWaiting()) Open(); // he may have opened it at the stall meanwhile
     });
     // Who closes them is asked no more that day, as they stand in the stall too. Until that opens, each call is a new
     // one.

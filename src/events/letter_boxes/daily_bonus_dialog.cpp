@@ -26,7 +26,7 @@ static void Tell(const std::vector<Products::Product>& presents, const Component
     Windows()->GetWindow(UIConstants::DIALOG_DETAIL_REWARD)->Open({}, {presents, place.Get<engine::RectTransform>()});
 }
 
-void UIDailyBonusElement::TellReward() { Tell(presents, *dayText); } // on its own door
+void UIDailyBonusElement::TellReward() { Tell(presents, *dayText); } // written on the element's own door
 
 void UIDailyBonusElement::Show(int day) {
     const DailyBonusController& boxes = *Game()->DailyBonus();
@@ -129,7 +129,7 @@ void UIDailyBonusContainer::UpdateContainer() {
     today->Object().SetActive(isThere);
     free->SetActive(isThere);
     if (isThere) today->Show(boxes.CurrentDay());
-    Object().SetActive(isThere || !isReachable); // an empty one isn't for sale
+    Object().SetActive(isThere || !isReachable); // without a door to open there is nothing to offer here
 }
 
 // Over the shop, which shows afterwards that today's door is open.

@@ -111,7 +111,8 @@ bool DiceAlpacaToysSubDialog::IsReadyToReward() const {
 void DiceAlpacaToysSubDialog::ReceiveReward(const std::vector<int>& relatedItems) {
     const ItemShop::ItemShopRewardData* row = eventItemDiceAlpacas->AlpacasRewardPart()->GetRewardData(relatedItems);
     if (!row) return Log::Error("ALPACA REWARD ERROR");
-    const std::vector<Products::Product> worth = row->Worth(); // before it is his
+    // Looked up before he gets it, as some of it depends on what he has.
+    const std::vector<Products::Product> worth = row->Worth();
     eventItemDiceAlpacas->ReceiveToyLineReward(relatedItems);
     const PopupCallback closed(this, [this](PopupCallbackParameters) {
         eventItemDiceAlpacas->RewardReceiveCompleted();

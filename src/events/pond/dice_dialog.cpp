@@ -411,7 +411,8 @@ Routine DiceDialogAlpacas::PayRows() {
     const Ref<TournamentItemShopRewardPart> rows = rewardPart.As<TournamentItemShopRewardPart>();
     const auto full = rows ? std::exchange(rows->AvailableRewards, {}) : std::vector<ItemShop::ItemShopRewardData>();
     if (full.empty()) co_return;
-    std::vector<std::vector<Products::Product>> worth; // before they are his
+    // Looked up before he gets them, as some of it depends on what he has.
+    std::vector<std::vector<Products::Product>> worth;
     for (const ItemShop::ItemShopRewardData& row : full) worth.push_back(row.Worth());
     {
         const Hold together = Save()->SaveTogether();

@@ -162,7 +162,7 @@ void TournamentEventItemDice::OnGameEvent(const GameEventArgs& args) {
 
 void TournamentEventItemDice::ProcessEnd() {
     TournamentEventItem::ProcessEnd();
-    tickets = rollCount = 0; // what is left of them stands in the block
+    tickets = rollCount = 0; // tickets that are left stay in the save's block, for whoever still has to be paid
 }
 
 DiceEventSaveItem& TournamentEventItemDice::Record(EventRecord& record) const {
@@ -170,12 +170,12 @@ DiceEventSaveItem& TournamentEventItemDice::Record(EventRecord& record) const {
 }
 
 void TournamentEventItemDice::Keep(EventRecord& record) {
-    DiceEventSaveItem& saved = Record(record); // before anybody makes one of a lesser kind
+    DiceEventSaveItem& saved = Record(record); // first, or the base would make a record of a lesser kind
     TournamentEventItem::Keep(record);
     record.Value(saved.currency, tickets);
     if (record.Reads())
         rollCount = Block().rollCount;
-    else if (Started()) // until then an earlier race may still owe what stands there
+    else if (Started()) // before the race starts, an earlier one may still owe what the block says
         CopyToBlock();
 }
 
@@ -300,7 +300,7 @@ private:
     const uint64_t later;
 };
 
-constexpr int MostDraws = 6; // until a toy is found that doesn't lie elsewhere
+constexpr int MostDraws = 6; // tries to find a toy that doesn't lie on another field
 
 // There is only one of each.
 bool IsUnique(const Products::Product& product) {
@@ -337,7 +337,7 @@ int DiceEventPart::OrderOfRun() const { return Race().MainTournamentPart() ? Rac
 
 void DiceEventPart::PrepareRewards() {
     const bool isNextRewardDecor = notDecorRewardCounter >= maxNotDecorRewardLimit;
-    std::set<int> toys; // that lie there already
+    std::set<int> toys; // that lie on the board already
     for (const Shared<RollSystem::ICell>& cell : rollController->Cells()) {
         const RollSystem::CellData* data = RollSystem::CellAt(diceConfig.rewardCellDatas, cell->index);
         cell->products.clear();
@@ -353,7 +353,7 @@ void DiceEventPart::PrepareRewards() {
 }
 
 void DiceEventPart::Roll(int throws) {
-    PrepareRewards(); // as whoever sees the board has them already
+    PrepareRewards(); // the board shows them before the first throw
     lastThrow = {};
     stake = std::max(throws, 1);
     rollController->Roll();

@@ -48,7 +48,7 @@ Routine FireflyDialog::Play() {
         case Scene::Blink:
             break;
         case Scene::Collected:
-            word = nullptr; // the next word may come into its place
+            word = nullptr; // the field may show the next word before this one has flown
             firefly->SetTrigger("collected");
             AudioManager::Instance()->PlayUISound("get_star", 0.6f);
             co_await Seconds(itemCollectedDuration);

@@ -264,7 +264,8 @@ void VorudUruzadeEventPart::AddDice() {
 }
 
 void VorudUruzadeEventPart::Roll(int) {
-    const Shared<RollSystem::IRollController> thisBoard = rollController; // the end brings another one
+    // Held, as the throw that ends it brings another board.
+    const Shared<RollSystem::IRollController> thisBoard = rollController;
     thisBoard->Roll();
     SetMoveLogic();
 }

@@ -14,7 +14,7 @@
 #include "persistence/storage_controller.h"
 #include "ui/windows/ui_main_controller.h"
 
-static const std::string OwesFarewell = "Farewell"; // in the record
+static const std::string OwesFarewell = "Farewell"; // key in the event's record
 
 void SpecialEventItem::Describe(ClassInfo<SpecialEventItem>& c) {
     c.Base<Node>();
@@ -143,7 +143,7 @@ void SpecialEventItem::Keep(EventRecord& record) {
     record.Value(record.item.started, started);
     record.Flag(PartsFlags::ShowUp, hasInvited);
     record.Bool(OwesFarewell, isLeaving);
-    isLeaving &= !started; // older saves may have kept it into the next run
+    isLeaving &= !started; // saves of older versions may have kept the farewell into the next run
     KeepParts(record);
 }
 

@@ -48,7 +48,8 @@ SpecialEventsController::SpecialEventsController()
     for (const Shared<SpecialEventItem>& event : events) event->Init();
     EachSubscription([](SubscriptionEvent& event) {
         event.Init();
-        if (const auto moves = event.GetPart<BoostFreeMovesPart>()) moves->EndEvent(); // those of the last garden
+        // Free moves belong to the garden that was here before.
+        if (const auto moves = event.GetPart<BoostFreeMovesPart>()) moves->EndEvent();
     });
     if (SceneLoader::HasInstance())
         SceneLoader::Instance()->OnSceneChanged.Add(this, &SpecialEventsController::ActiveSceneChanged);
@@ -208,7 +209,7 @@ void SpecialEventsController::Merge(const std::vector<SpecialEventDTO>& list) {
 // When the others will run. One in which the player takes part keeps the dates of his run.
 void SpecialEventsController::OnGotAllSpecialEvents(List list) {
     if (!progressLoaded) {
-        allEvents = list; // until the save has been read
+        allEvents = list; // looked at once the save has been read
         return;
     }
     if (!list) return;

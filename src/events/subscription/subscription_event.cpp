@@ -29,7 +29,7 @@ void SubscriptionEvent::ContinueEvent() {
 
 void SubscriptionEvent::EndEvent() {
     if (Started()) SpecialEventItem::EndEvent();
-    SetEndDate(0); // one that another has replaced doesn't come back
+    SetEndDate(0); // a subscription that another has replaced doesn't come back
 }
 
 // Whether it still runs is the shop's word at each start.

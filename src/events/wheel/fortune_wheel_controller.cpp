@@ -104,7 +104,8 @@ std::optional<WinableSector> FortuneWheelWindowHelper::Spin() const {
     const WheelData& wheel = Wheel(type);
     if (type == WheelType::NotAwailable || (type == WheelType::Paid && !WheelSave().fortuneWheelWasPaid)) return {};
     int sector = RandFuncs::Sample(wheel.probabilities);
-    while (sector > 0 && wheel.probabilities[size_t(sector)] <= 0) --sector; // the end of the scale belongs to the last
+    // A draw at the very end of the scale belongs to the last sector that can win.
+    while (sector > 0 && wheel.probabilities[size_t(sector)] <= 0) --sector;
 
     const std::string& id = wheel.config.id;
     const WinableSector won{id, wheel.config.productsPack->products[size_t(sector)], sector, type};

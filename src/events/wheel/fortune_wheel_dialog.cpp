@@ -98,7 +98,7 @@ void FortuneWheelDialog::UpdateView() {
 }
 
 void FortuneWheelDialog::UpdateTimer() {
-    if (!spinButton->IsActive()) return; // it turns
+    if (!spinButton->IsActive()) return; // the wheel turns
     if (shownType != helper->GetWheelType()) return UpdateView();
     const int left = SecondsToFreeTurn();
     timerLabel->SetText(left > 0 ? WheelText("FreeSpinIn") + ": " + DateTimeUtils::GetFormattedString(left) : "");

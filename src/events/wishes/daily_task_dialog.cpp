@@ -170,7 +170,7 @@ void UIDailySubTaskItem::OpenPresent() {
                                             .data = MakeShared<AnimatedItemRewardDialogData>(*gift)});
     window->OnDialogCompletelyClose.Add(this, [this, taken = task] {
         taken->ParentEventItem->NotifyUI();
-        taken->TimeEnded(); // one whose time is over makes room now
+        taken->TimeEnded(); // a wish whose time is over makes room now
         if (task == taken && taken->Started()) Replace(taken);
     });
 }

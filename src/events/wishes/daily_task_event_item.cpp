@@ -75,7 +75,7 @@ Shared<DailyTaskSubEventItem> DailyTaskEventItem::GetRandomTask(const DailyTaskS
         if (others.begin() != fitting.begin()) fitting.erase(others.begin(), fitting.end());
     };
     prefer(HasBeenMet);
-    prefer([this](const std::string& neighbour) { // who has no other wish
+    prefer([this](const std::string& neighbour) { // neighbours who have no other wish
         return std::ranges::count(RuntimeActiveTasks, neighbour, [](const auto& task) { return task->neighbour; }) == 0;
     });
     if (fitting.empty()) return {};
@@ -89,7 +89,7 @@ void DailyTaskEventItem::GenerateTasks(const DailyTaskSubEventItem* instead) {
     while (int(RuntimeActiveTasks.size()) < subTaskActiveCount) {
         const Shared<DailyTaskSubEventItem> task = GetRandomTask(instead);
         if (!task) break;
-        if (!instead) DecreaseStepToUnlockSkip(task->complexity); // the one before ended while nobody looked
+        if (!instead) DecreaseStepToUnlockSkip(task->complexity); // an earlier wish ended while nobody looked
         Begin(task);
     }
     endedMeanwhile.clear();
@@ -153,7 +153,7 @@ bool DailyTaskEventItem::CanSkipTask(int complexity) const {
 void DailyTaskEventItem::SkipTask(DailyTaskSubEventItem& task) {
     if (!CanSkipTask(task.complexity) || task.IsToBeTaken()) return;
     const auto rule = std::ranges::find(taskSkipData, task.complexity, &TaskSkipData::complexity);
-    skipSteps[task.complexity] = rule->completeToSkip + 1; // its own end counts, too
+    skipSteps[task.complexity] = rule->completeToSkip + 1; // one more, as the end of this wish counts, too
     EndSubTask(task);
     Save()->SaveAll(false);
 }

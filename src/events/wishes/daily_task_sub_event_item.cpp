@@ -102,7 +102,8 @@ std::vector<Products::Product> DailyTaskSubEventItem::TakeReward() {
         record.dailyTaskId = task.dailyTaskId;
         record.dailyTaskDifficulty = task.dailyTaskDifficulty;
     };
-    Game()->FUE()->SaveFueAsViewed(FUEId::DAILY_TASK_FIRST_COMPLETE, false); // whoever has opened one knows how
+    // Whoever has taken one thanks needs no lesson on it.
+    Game()->FUE()->SaveFueAsViewed(FUEId::DAILY_TASK_FIRST_COMPLETE, false);
     const std::vector<Products::Product> products = Thanks();
     Gifts::Give(products, {AnalyticsConstants::PARAM_DAILY_TASK_REWARD_SOURCE, note});
     return products;
@@ -115,7 +116,7 @@ void DailyTaskSubEventItem::WaitForEnd() {
     timer = MakeShared<TimerListener>();
     // Looked at anew each hour: the clock may have been set.
     timer->InitCountdown(float(std::clamp(GetSecondsLeft(), 1, 3600)), {this, &DailyTaskSubEventItem::TimeEnded});
-    timer->SetGlobal(); // it goes by the clock, also while a level stands still
+    timer->SetGlobal(); // it counts while a level stands still, too
     timer->Play();
     TimerKinetor::Instance()->AddTimer(timer);
 }

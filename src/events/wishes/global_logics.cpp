@@ -16,7 +16,8 @@ void DailyTaskBaseTaskLogic::Gain() {
     dailyTaskItem->IncreaseTaskProgress(1);
     if (Game()->isHOMode) return; // the room's result tells of it
     if (!GameEventsQueue::covered.Any()) return ShowGain();
-    InvokeHelper::Invoke(Action<>(this, &DailyTaskBaseTaskLogic::ShowGain), // a card still lies over the garden
+    // Once the card has gone that still covers the garden.
+    InvokeHelper::Invoke(Action<>(this, &DailyTaskBaseTaskLogic::ShowGain),
                          Until([] { return !GameEventsQueue::covered.Any(); }));
 }
 
@@ -41,7 +42,8 @@ void DailyTaskQuestCompleteTaskLogic::JournalQuestCompleted(const Shared<Quest>&
 // The boards' cards are only for who throws there, and the builders' for who builds.
 bool DailyTaskWatchAdsTaskLogic::CanBeFulfilled(int count) const {
     using enum AdLocation;
-    constexpr AdLocation everybodys[] = {OutOfTime, Flashlight, BankEnergy, EndLevel}; // one for each cap
+    // One place for each limit of cards.
+    constexpr AdLocation everybodys[] = {OutOfTime, Flashlight, BankEnergy, EndLevel};
     return std::ranges::count_if(everybodys, [](AdLocation place) { return Game()->Ads()->IsAdAvailable(place); }) >=
            count;
 }

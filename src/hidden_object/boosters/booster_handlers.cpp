@@ -83,7 +83,7 @@ void HintBoosterHandler::CreateTimer(const std::string& id, LevelTimer& timer) {
 }
 
 void HintBoosterHandler::ShowHint(const std::string& id, const std::string& prefab) {
-    if (!hints.contains(id)) return; // it was found on the way there
+    if (!hints.contains(id)) return; // the thing was found while the hint flew there
     HintEffect::Send(prefab, Windows()->anchorController.GetPosition("HintBooster").XY(),
                      controller->Progress()->GetHiddenObject(id)->GetScenelet());
 }

@@ -70,7 +70,7 @@ void CameraMove::Drag() {
 
 void CameraMove::SetHintPosition(Vector2 target, Action<> callback) {
     constexpr Rect clearOfHud{0.12f, 0.17f, 0.76f, 0.68f};
-    std::exchange(hintCallback, {})(); // of a travel that this one replaces
+    std::exchange(hintCallback, {})(); // whoever waits for the travel that this one replaces
     if (clearOfHud.Contains(rig.Main()->WorldToViewport(target).XY())) return callback();
     hintCallback = std::move(callback);
     SetMove(target);

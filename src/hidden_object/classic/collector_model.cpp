@@ -20,7 +20,7 @@ void HiddenObjectCollectorModel::Init(const Items& taskItems, HOModeType mode,
     std::vector<std::string> free;
     for (const auto& [id, item] : hoToCollect) free.push_back(id);
     for (const Ref<HoCollectionItemMB>& thing : collectionItems) {
-        if (free.empty()) return; // more than there is to hang them on
+        if (free.empty()) return; // the room has fewer things than there are finds to hide on them
         const auto id = free.begin() + Random::Range(0, int(free.size()));
         collectionItemForHO[*id] = thing;
         free.erase(id);

@@ -56,7 +56,7 @@ static Routine EnterOlderRoom(std::string which) {
         HOManagerMB::Open(level, EnumExtensions::ToEnum<HOModeType>(mode));
     for (const double start = Clock::Now(); !OlderSteps::TakesTaps(); co_await NextFrame())
         if (Clock::Now() - start > 30) throw std::runtime_error("waited in vain for the room");
-    co_await Seconds(mode == "speed" ? 4.5 : 1); // its panels come
+    co_await Seconds(mode == "speed" ? 4.5 : 1); // the panels move in
 }
 
 // A slot shows its next thing when the last one has landed: only then may it be tapped.
@@ -107,7 +107,7 @@ void OlderSteps::TeachEverything() {
     DataHanler::InvokeSaveData();
 }
 
-void OlderSteps::BringToLife(int id) { // as more searches would
+void OlderSteps::BringToLife(int id) { // shows what only many more searches would bring
     using namespace CollectionValues;
     for (int thing = 0; thing < Collection::Things; ++thing)
         if (!HasItem(id, thing)) AddItem(id, thing, 1);
@@ -176,7 +176,8 @@ void OlderSteps::Add() {
     AddOlderNumber(
         "older_clocks",
         [] {
-            const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary; // to ask the purse adds a 0
+            // Not through the purse, as asking it adds an entry with 0.
+            const auto& stock = DataHanler::Data().common.valuesData.hoBoosterDictionary;
             return stock.contains(HOBoosterType::time) ? int64_t(stock.at(HOBoosterType::time)) : 0;
         },
         [](int64_t n) {

@@ -33,7 +33,7 @@ void HiddenObjectInitializer::Prepare(const InitializationData& record, Action<>
     try {
         Load(record);
     } catch (const LevelBuildError&) {
-        return ready(); // Initialize will tell
+        return ready(); // Initialize reports the failure
     }
     configuration->PicturesOf(gameData.ModeType).Prepare(std::move(ready));
 }

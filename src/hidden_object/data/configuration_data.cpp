@@ -51,7 +51,7 @@ Shared<ConfigurationData> AssetBundleConfigurationConverter::Convert() const {
         PredefinedItemPosition& positions = data->PredefinedItemPositions.emplace(predefined->GetConfig());
         const std::optional<int> fixed = record.Helper->FixedLayout();
         positions.SetAttempt(fixed ? *fixed + 1 : record.Attempt);
-        if (fixed) positions._predefinedLayout.clear(); // it wins
+        if (fixed) positions._predefinedLayout.clear(); // a fixed layout goes before one that content has chosen
         if (positions.GetPredefinedLayout() != -1) itemsLayout = std::max(positions.GetPredefinedLayout(), 0);
     }
     data->ItemsAtlasContainer = Load<Atlas>(room, "ho_{0}_words_{1}", true, itemsLayout);

@@ -115,7 +115,7 @@ bool HOEnterController::TryStartHO() {
 
 bool HOEnterController::RestartHO() {
     ProcessFailLeave();
-    PreLevelBoosterController->ClearSelectedBoosters(); // they were spent
+    PreLevelBoosterController->ClearSelectedBoosters(); // the boosters that were taken along are spent
     return StartHO(HoInitializationData);
 }
 
@@ -221,7 +221,7 @@ void HOEnterController::SetTaskLogics(const InitializationData& data) {
     std::vector<Shared<IHOTaskLogicHandler>> chain{data.HOTaskLogic.As<IHOTaskLogicHandler>(),
                                                    MakeShared<AnalyticsHOTaskLogic>()};
     for (const Shared<EventPartHOTaskLogic>& logic : HoInitializationData->eventTaskLogics)
-        if (logic->EventItem) chain.push_back(logic); // a wish may have ended on the way here
+        if (logic->EventItem) chain.push_back(logic); // a wish may have ended while the room was loading
     SortByPrior(chain);
     EventManager::AddHandlers(chain);
     TellTaskLogics([](auto& logic) { logic.SetupAnalyticsTaskLogic(); });
@@ -312,7 +312,7 @@ void HOEnterController::ProcessApplicationUnpause() {
 void HOEnterController::OnSceneChanged(std::string from, std::string to) {
     IsTimesUpAdsWatched = false;
     if (from != GameConstants::HO_SCENE) return;
-    ProcessLeave(); // of a level that somebody took the scene away from
+    ProcessLeave(); // the scene was changed without leaving the level
     if (const Ref<IGameHudView> hud = IGameHudView::Current()) hud->CloseImmediately();
     sceneContext = nullptr;
 }

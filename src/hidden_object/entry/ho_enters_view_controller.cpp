@@ -74,7 +74,7 @@ bool HOEntersViewController::IsGardenAtRest() {
 
 Routine HOEntersViewController::ShowUnlockCutscene(Ref<HOEnterView> marker) {
     co_await Seconds(delayToUnlockEnter);
-    if (!IsGardenAtRest()) co_return; // another time
+    if (!IsGardenAtRest()) co_return; // the camera goes there another time
     Game()->GetMainCamera()->MoveCameraByQuestTargetPosition(marker->EnterSO()->GetPosition(), 1,
                                                              CameraController::CommandPriority::Default);
     co_await Seconds(cameraMoveTime + delayToUnlockEnter);

@@ -30,7 +30,7 @@ Routine BoosterPreview::Fly(Action<> callback) {
     const float flying = animator->CurrentClipLength();
     engine::Tween::Move(flyItem, targetPointTr->Position(), flying).Ease(engine::Ease::InQuad);
     co_await Seconds(flying);
-    flyItem->DestroyLater(1); // its sparks die away
+    flyItem->DestroyLater(1); // once its last sparks have gone out
     OnLanded();
     callback();
 }

@@ -38,7 +38,7 @@ void HiddenObjectHudDialog::OnCreateDialog() {
 
 void HiddenObjectHudDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
-    LeaveLevel(); // after a level that was begun anew, it is open still
+    LeaveLevel(); // it is still open where a level is begun anew
     IGameHudView::current = this;
     IHiddenObjectFlights::current = this;
     Windows()->ProcessEscapeButton = MakeShared<EscapeButtonProcessor::HOProcessEscapeButton>();
@@ -118,7 +118,7 @@ void HiddenObjectHudDialog::SetMode(HOModeType newMode, GarbageType garbageType)
             _boosterViews[i]->Object().SetParent(_otherPlaces[i].Get(), engine::Keep::Local);
             _otherPlaces[i] = old;
         }
-    if (clockAmount) // there it only fills up
+    if (clockAmount) // in a search for three things a clock only fills the time up
         clockAmount->SetText(
             mode == HOModeType::threeItems ? "+" : engine::Format("+{0}", int(BoosterFactory::ClockSeconds)));
     if (const auto words = activePanelView.As<WordsPanelView>()) words->Initialize(mode);

@@ -146,7 +146,7 @@ bool GameHudPresenter::IsBoosterAvailable(BoosterType type) const {
 
 void GameHudPresenter::BoosterUsed(BoosterType type) {
     Game()->UseBooster(type);
-    OnAdsUpdated(); // of which there may be none left
+    OnAdsUpdated(); // the last one of this kind may be gone
 }
 
 void GameHudPresenter::BoosterNotAvailable(BoosterType type) {

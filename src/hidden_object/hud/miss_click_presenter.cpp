@@ -21,7 +21,7 @@ void MissClickPresenter::OnMissClicked(const MissClickedData& miss) {
 }
 
 void MissClickPresenter::Show(const Ref<SceneObject>& marker, Vector3 screen) {
-    marker->SetActive(false); // its animation starts each time that it comes
+    marker->SetActive(false); // off and on, so that its animation starts again
     marker->SetPosition(screen);
     marker->SetActive(true);
 }

@@ -119,7 +119,7 @@ Routine OutOfTimeDialog::ShowBubble() {
 void OutOfTimeDialog::BuyTimeButtonClick() {
     if (IsBusy()) return;
     if (HasClock()) {
-        if (AddTime()) Game()->UseBooster(BoosterType::Clock); // which tells of it
+        if (AddTime()) Game()->UseBooster(BoosterType::Clock); // which tells the HUD, too
         return Save()->SaveAll(true);
     }
     const std::optional<int> price = ClockPrefailPrice();

@@ -31,7 +31,7 @@ void PauseDialog::OnSwitchMusic(bool on) {
 }
 
 void PauseDialog::LeaveButtonClick() {
-    const auto room = MakeShared<Hold>(StandStill()); // until the next window opens
+    const auto room = MakeShared<Hold>(StandStill()); // the level stands still until the next window opens
     OnDialogCompletelyClose.Add([room] {});
     OnAcceptButtonClick();
     EventManager::GetHandler<IMainHOTaskLogic>()->ProcessOpenExitDialog();

@@ -15,7 +15,7 @@ void OrvinaRemark::Describe(ClassInfo<OrvinaRemark>& c) {
 void OrvinaRemark::OnWon(const HiddenObjectFinishData& level) {
     constexpr int aHair = 8; // seconds
     bubble->SetActive(false);
-    if (level.LeftTime == 0) return; // it had no clock
+    if (level.LeftTime == 0) return; // the level had no clock
     if (level.LeftTime <= aHair)
         Say("WonByAHair");
     else if (level.LeftTime >= level.TimeSpent)

@@ -59,7 +59,8 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetItemsToCollect() {
     if (places < int(task.size()))
         Log::Error(engine::Format("sceneItems({0}) < taskItems({1}), check config", places, task.size()));
     Items scene = task;
-    while (int(scene.size()) < places && pool.size() > 1) scene.push_back(Draw(pool)); // the last one always stays
+    // One thing always stays in the pool.
+    while (int(scene.size()) < places && pool.size() > 1) scene.push_back(Draw(pool));
     while (int(scene.size()) < places && !barred.empty()) scene.push_back(Draw(barred));
     if (int(scene.size()) < places)
         Log::Error(engine::Format("HiddenObjectCreator: sceneItems({0}) != availableItems({1}), check config", places,
@@ -109,7 +110,7 @@ HiddenObjectCreator::Items HiddenObjectCreator::GetTask(const std::vector<std::s
     });
     Items old = TakeOut(isIn(lastTask)), drawn;
     while (int(drawn.size()) < again && !old.empty()) drawn.push_back(Draw(old));
-    Items lately; // where all is new, nothing of the last levels comes again, either
+    Items lately; // things of the last levels, which don't come again either where all is to be new
     if (again == 0) {
         lately = TakeOut(isIn(gameData.LastItemsId));
         const Items before = TakeOut(isIn(gameData.ItemsOfLastLevels));

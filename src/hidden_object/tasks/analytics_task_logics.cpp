@@ -114,7 +114,7 @@ BaseAnalyticsHOTaskLogic::Ending BaseAnalyticsHOTaskLogic::MakeEnding(const Fini
     record.HOSceneId = level.CurrentEnterSO()->sceneId;
     record.result = result;
     record.stars = Utils::StarsBeforeAttempt;
-    record.attemptHO = PlayedRoom().attempt - ending.IsWon(); // a win has been counted
+    record.attemptHO = PlayedRoom().attempt - ending.IsWon(); // without this attempt, which a win has counted already
     record.attempt = PlayedRoom().getStarAttempt;
     record.keysHO = PlayedRoom().keysEarnedCount;
     record.maxPayment = Utils::MaxPayment();

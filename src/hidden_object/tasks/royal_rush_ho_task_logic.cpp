@@ -61,7 +61,8 @@ void RoyalRushHOTaskLogic::ChooseItsRooms(bool does) {
 bool RoyalRushHOTaskLogic::AreItsRoomsChosen() { return !CrownsWindows() || CrownsWindows()->IsWorn(); }
 
 void RoyalRushHOTaskLogic::OnPopupAction() {
-    if (Windows()->GetWindowFromActive<LevelDialog>()) return; // the player came from there
+    // The player opened the Crown from a level's result, and goes back there.
+    if (Windows()->GetWindowFromActive<LevelDialog>()) return;
     ChooseItsRooms(true);
     Windows()->HUDManager->OpenEnterDialog();
 }
@@ -82,7 +83,8 @@ void RoyalRushHOTaskLogic::OnSuccessComplete(const FinishData& finishData, const
             result->rewardCrownAmount = product.Count();
 
     HOEnterController& level = HOEnter();
-    if (result->streakCondition) result->chestReward = level.RewardController->CurrentReward(); // it was promised
+    // The chest that the window has promised.
+    if (result->streakCondition) result->chestReward = level.RewardController->CurrentReward();
 
     HOEnterData& room = *level.CurrentHOEnterData();
     const Ref<HOEventSavePart> row = level.CurrentEventHOData(); // also when its time has run out meanwhile

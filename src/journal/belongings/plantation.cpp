@@ -81,7 +81,7 @@ void PlantationController::UpdateTimer(PlantElement& plant) {
     plant.remainingTimeForNextPour =
         plant.timeBetweenPour > 0 ? std::clamp(1 - float(remaining) / float(plant.timeBetweenPour), 0.05f, 1.f) : 1;
     if (remaining > 0) return;
-    RefreshPlantation(GetPlantationById(plant.id)); // which ends this state, so this is told once
+    RefreshPlantation(GetPlantationById(plant.id)); // the plant's state changes here, so that its need is told once
     RecalculateTimer(plant);
     Tell(plant);
 }

@@ -47,7 +47,7 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
             Headway here;
             for (const auto& [look, skin] : building->skinOptions) {
                 if (skin->notPurchasable || NewLooks::IsOne(*skin) || !skin->source.empty())
-                    continue; // a prize neither lacks nor helps, nor does what comes later
+                    continue; // prizes and looks of later days neither lack nor count
                 here.done += skin->purchased;
                 ++here.all;
             }
@@ -104,7 +104,8 @@ void StillToDo::OnEnabled() {
 }
 
 void StillToDo::TakePrize() {
-    static std::map<std::string, Shared<Products::BuildingSkinSource>> sources; // products only point at theirs
+    // Kept here, as products only point at their source.
+    static std::map<std::string, Shared<Products::BuildingSkinSource>> sources;
     const Look prize = LookNamed(prizeHouse, prizeSkin);
     if (!prize.IsToGet()) return;
     Shared<Products::BuildingSkinSource>& source = sources[prizeHouse + "/" + prizeSkin];

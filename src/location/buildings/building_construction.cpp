@@ -211,7 +211,8 @@ void Building::BuildComplete(const std::string& skinName) {
     if (buildingView) buildingView->SetBuildingProgressActiveState(false);
     EventManager::Call<IGetStarHandler>([&](auto& handler) { handler.GotStars(stars); });
     EventManager::Call<IGetStarHandler>([](auto& handler) { handler.ApplyGotStars(); });
-    if (Game()->UINotifications()) Game()->UINotifications()->NotifyWindows(); // it may have been the last look
+    // The journal's badge may go, if this was the last look.
+    if (Game()->UINotifications()) Game()->UINotifications()->NotifyWindows();
     Save()->SaveAll(false);
 }
 

@@ -145,7 +145,7 @@ void CameraController::FrameSceneAnew() {
     if (!ActionManager::IsPlaying()) aimOfScene = zoomOfScene = nullptr;
     if (std::exchange(isUpright, engine::Upright::IsScreenUpright()) == engine::Upright::IsScreenUpright()) return;
     constraints.SetBelow(0);
-    const auto zoomAnew = zoomOfScene, aimAnew = aimOfScene; // both set themselves again
+    const auto zoomAnew = zoomOfScene, aimAnew = aimOfScene; // copies, as each sets itself again when it is called
     if (zoomAnew) zoomAnew(*this);
     Zoom();
     if (aimAnew) aimAnew(*this);
@@ -248,7 +248,7 @@ void CameraController::ProcessSingleTouch(const Touch& touch) {
         dragCamera = Position();
     }
     if (!drag) return;
-    if (isZooming && !isNew) { // the rest of a pinch: the ground stays under this finger now
+    if (isZooming && !isNew) { // one finger of a pinch is left: the ground stays under it now
         zoomPoint = touch.position;
         dragPoint = touch.position - touch.delta;
         dragCamera = Position();
@@ -273,7 +273,7 @@ void CameraController::DragRelease(Vector2 point) {
 
 void CameraController::ProcessDoubleTouch(const Touch& one, const Touch& two) {
     drag = false;
-    finger = -1; // one that stays begins a new drag
+    finger = -1; // a finger that stays begins a new drag
     const Vector2 middle = (one.position + two.position) / 2;
     const float distance = (one.position - two.position).Length();
     if (!pinch) {

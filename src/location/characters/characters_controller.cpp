@@ -49,7 +49,8 @@ void CharactersController::LoadStartCharactersIdles() {
 void CharactersController::WelcomeVisitor() {
     static const std::vector<std::string> neighbours{"Finch", "Maud", "Teodor", "Juniper", "Ysolde", "Rook", "Vesper"};
     const int64_t today = DateTimeUtils::GetCurrentTimeLocal() / 86400;
-    const std::string& visitor = neighbours[size_t(today + today / 7) % neighbours.size()]; // no weekday is anybody's
+    // The turn moves on each week, so that nobody always comes on the same weekday.
+    const std::string& visitor = neighbours[size_t(today + today / 7) % neighbours.size()];
     if (!HasCharacterWithName(visitor))
         CreateCharacterInScene(visitor, mainCharacter->GetPosition() + Vector3(1.2f, 0), {}, true, {});
 }

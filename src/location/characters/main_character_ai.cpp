@@ -190,7 +190,7 @@ void MainCharacterAI::OnFrame() {
     const bool isOnHerWay = MainCharacter && movement && movement->IsMoving();
     if (!currentStage && (isOnHerWay || Clock::Now() < interruptedUntil)) return;
     if (!currentStage) AddRandomActionToQueue();
-    const Shared<ActionStage> stage = currentStage; // its actions may ask for another
+    const Shared<ActionStage> stage = currentStage; // held, as its actions may ask for another stage
     if (!stage) return Fidget();
     if (stage->isRunning) return stage->Update();
     if (!stage->isFinished && stage->Start()) return;

@@ -185,7 +185,7 @@ void MovementController::CheckForObstacle() {
         if (!other || !IsAhead(*other, maxDistance)) continue;
         const Vector3 there = other->GetPosition();
         const float distance = Ground::Distance(position, there);
-        if (Ground::Distance(position, Destination()) < distance) continue; // it stops before
+        if (Ground::Distance(position, Destination()) < distance) continue; // the way ends before this person
         obstacle = other;
         // Past it on the side where there is more room, leaving out the points of the way up to there.
         const Vector2 toOther = Ground::Way(position, there) / distance;
@@ -219,7 +219,7 @@ Vector3 MovementController::FreePlaceNear(Vector3 target) const {
 }
 
 bool MovementController::HasElbowRoomAt(Vector3 place) const {
-    constexpr float Width = 1, Depth = 1.3f; // that a person hides of those who stand farther back
+    constexpr float Width = 1, Depth = 1.3f; // so much of those who stand farther back a person hides
     return std::ranges::none_of(Game()->Characters()->GetAllCharacters(), [&](const auto& each) {
         const Ref<BaseCharacter>& other = each.second;
         if (!other || &other->Object() == &Object() || other->IsDeleteAfterMove()) return false;

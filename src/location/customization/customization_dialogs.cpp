@@ -253,7 +253,8 @@ Shared<BuildingSkinOption> CustomizeBuildingDialog::FirstLook() const {
     const auto first = targetBuilding ? targetBuilding->GetDefaultCustomizeSkin() : nullptr;
     if (!first || freeCustomization) return first;
     const auto& buttons = UIBuildingElementsController::Current();
-    const bool isDressed = targetBuilding->GetCurrentBuildingSkin()->purchased; // it may have won looks and wear none
+    // A house may have won looks and still wear none.
+    const bool isDressed = targetBuilding->GetCurrentBuildingSkin()->purchased;
     const bool canBegin =
         targetBuilding->CanStartBuild(first->name) && !(buttons && buttons->HasActiveBuildingCustomization());
     return !isDressed && canBegin ? first : nullptr;

@@ -45,11 +45,10 @@ void SendTraveller(const Ref<SceneObject>& traveller) {
 Ref<SceneObject> HangIcons(const LocationTools& tools) {
     const auto layout = engine::AssetStore::Get<engine::Layout>("gardenscene", "samples/icons");
     const Ref<SceneObject> icons = layout->Make(&Windows()->GetWindow("GameUI")->Object());
-    icons->SetFirstSibling(); // below what people say
+    icons->SetFirstSibling(); // below the speech bubbles
     const auto beds = icons->GetInChildren<UIPlantationIconsContainer>();
     beds->AddPlantationIcon("pots", PlantPourStatus::BetweenPour, tools.Object().FindBelow("pots"));
-    beds->AddPlantationIcon("pots", PlantPourStatus::NeedWater,
-                            tools.Object().FindBelow("pots")); // in the other's place
+    beds->AddPlantationIcon("pots", PlantPourStatus::NeedWater, tools.Object().FindBelow("pots"));
     beds->AddPlantationIcon("shed", PlantPourStatus::GetReward, tools.Object().FindBelow("shed"));
     icons->GetInChildren<UICharacterIconsContainer>()->AddRewardIcon(Game()->Characters()->mainCharacter);
     return icons;

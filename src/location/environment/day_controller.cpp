@@ -45,7 +45,8 @@ void DayController::OnFrame() {
     else
         SetMorning({});
     isByClock = isDusk;
-    if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers(); // each has its tune
+    // Day and evening have tunes of their own.
+    if (AudioManager::HasInstance()) AudioManager::Instance()->UpdateMusicPlayers();
 }
 
 void DayController::SetEvening() {

@@ -19,14 +19,15 @@ void EnvInteractionController::OnGameStart() {
 void EnvInteractionController::TryInteractWithObj(const BuildingInteract& buildingInteract) {
     const Ref<BuildingScenelet> view = buildingInteract.TargetBuilding();
     if (view->buildingName == "Pony_coming_soon" || Clock::Now() - clickTime <= timeStep) return;
-    if (!view->building || !view->building->IsCustomizable()) return; // what is said is about the finished one
+    if (!view->building || !view->building->IsCustomizable()) return; // the remarks are about the finished building
     clickTime = Clock::Now();
     if (perForInteract >= Random::Range(0, 101)) InteractWithObj(*view);
 }
 
 void EnvInteractionController::InteractWithObj(const BuildingScenelet& buildingObj) {
     const std::string remark = ACTIONS_ENVINT + buildingObj.buildingName;
-    if (!engine::AssetStore::Get<StageNode>("settings", remark)) return; // nobody leaves what he is doing for nothing
+    // Without a remark, nobody is called away from what he is doing.
+    if (!engine::AssetStore::Get<StageNode>("settings", remark)) return;
     const std::vector<std::string> heroine{CharactersController::Heroine};
     for (const std::string& name : buildingObj.whoInteract.empty() ? heroine : buildingObj.whoInteract)
         if (const auto character = Game()->Characters()->GetCharacterByName(name);

@@ -30,7 +30,7 @@ Rect OverTheLocation::Taken() {
 Vector2 OverTheLocation::Beside(Rect element) {
     const Rect screen{0, 0, float(engine::Screen::Width()), float(engine::Screen::Height())};
     Vector2 way;
-    if (!screen.Overlaps(element)) return way; // its place isn't in sight
+    if (!screen.Overlaps(element)) return way; // the icon's place isn't in sight
     for (OverTheLocation* icons : all) {
         const Rect taken = icons->Taken(), now{element.x + way.x, element.y + way.y, element.width, element.height};
         if (taken.width <= 0 || !taken.Overlaps(now)) continue;
@@ -106,7 +106,7 @@ Vector3 UIAttachedElement::ClearOfIcons(Vector3 at) const {
 }
 
 std::optional<Rect> UIAttachedElement::CoveredFace(Rect element, const BaseCharacter* besides) const {
-    constexpr float Chin = 0.9f; // so far below the place of their bubbles
+    constexpr float Chin = 0.9f; // so far below the place of somebody's bubble his chin is
     if (!cachedCameraController) return {};
     const Vector3 origin = OnCanvas({});
     const float unit = OnCanvas({0, 1}).y - origin.y;

@@ -129,7 +129,7 @@ Ref<Chip> FieldAssistant::CreateChip(Slot& slot, const CellData& cell) {
     const Ref<Chip> chip = GetNewChip(name, &slot);
     if (kind->big) InitMultiChip(slot);
     chip->SetUp(cell);
-    field.chips.Set(slot.x, slot.y, chip->id); // it may have taken a colour
+    field.chips.Set(slot.x, slot.y, chip->id); // the piece may have taken a colour, and with it another id
     return chip;
 }
 

@@ -143,7 +143,7 @@ void GravityAssistant::OnFrame() {
     session.stirred = false;
     if (lockGravity || !board || !session.CanISolveGravity()) return;
     for (const SlotGravity& gravity : gravities) gravity.GravityReaction();
-    if (!session.CanISolveGravity()) return; // somebody was waiting for a slot to come free
+    if (!session.CanISolveGravity()) return; // whoever waited for a slot to come free is at work now
     for (const Ref<SlotGenerator>& generator : generators) generator->TryGenerate();
 }
 

@@ -81,7 +81,7 @@ void HUDController::ResetToInitialState() {
     EnergyBarSlider->IsX3ScoreActive = false;
     EnergyBarSlider->PlayRefreshAnim();
     ProgressPanel->SetMovesCount(0, false);
-    moves = INT_MAX; // the first count is no gain
+    moves = INT_MAX; // so that the first count isn't shown as a gain
     ProgressPanel->ClearSlots();
     UserPanelTrans->HideElement(UIAnimationMode::Immediate);
     Cheer("smile", 0);
@@ -151,7 +151,7 @@ void HUDController::HideEnergyBar() { SlidePanel(EnergyPanelTrans, false); }
 void HUDController::ShowBoosterPanel() { SlidePanel(BoosterPanelTrans, true); }
 void HUDController::ShowOnlyInventory() {
     SlidePanel(UserPanelTrans, true);
-    UpdateHeartsCount(); // its timer stood still while it was away
+    UpdateHeartsCount(); // the energy's timer stands still while this panel is away
 }
 void HUDController::HideOnlyInventory() { SlidePanel(UserPanelTrans, false); }
 

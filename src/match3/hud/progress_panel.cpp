@@ -55,7 +55,7 @@ void UICollectTaskInfo::SetData(int count, int need) {
     const bool isMet = count >= need;
     Counter->SetText(isMet ? "" : "<color=#C15A3C>" + engine::AmountText(need - count) + "</color>");
     tag->SetActive(!isMet);
-    checkMark->SetActive(isMet); // it pops up by itself
+    checkMark->SetActive(isMet); // it has an animation of its own
 }
 
 void UICollectTaskInfo::SetData(const std::string& task, int count) {

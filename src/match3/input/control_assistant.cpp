@@ -77,7 +77,8 @@ void ControlAssistant::OnFrame() {
     if (!listening || IsInputLocked() || Clock::Scale() <= 0) return adapter.Forget();
     for (const engine::Touch& touch : engine::Input::Touches()) {
         const bool beginsOrEnds = touch.phase == Phase::Began || touch.phase == Phase::Ended;
-        if (beginsOrEnds && engine::Pointers::IsOverInterface(touch.position)) { // a window's, or a button's
+        // The finger is on a window or a button.
+        if (beginsOrEnds && engine::Pointers::IsOverInterface(touch.position)) {
             adapter.Forget();
             continue;
         }

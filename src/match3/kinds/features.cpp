@@ -147,7 +147,7 @@ void ImpulsFeature::LetGo() {
     impulseTransform->SetLocalScale({1, 1, 1});
     offset += std::exchange(rest, {});
     SetEnabled(true);
-    Push({}, DAMPING); // it swings back
+    Push({}, DAMPING); // a push without force lets it swing back
 }
 
 void ImpulsFeature::ResetImpulse() {

@@ -52,7 +52,7 @@ void LevelLoadController::Init() {
 }
 
 void LevelLoadController::OnDestroyed() {
-    ClearTaskLogics(); // the bus outlives it
+    ClearTaskLogics(); // or they would stay on the bus, which outlives this one
     match3Type = Match3Type::Default;
     PromoType.clear();
     CurrentLevel = 0;

@@ -113,7 +113,7 @@ private:
     }
 
     const FieldData& level;
-    std::vector<int> filled; // by large pieces
+    std::vector<int> filled; // slots that larger pieces cover
     Point at;
 };
 

@@ -35,7 +35,7 @@ Routine LevelLogic::FinishLevelRoutine(bool forceFinish) {
     if (RewardForLevelComplete) {
         collectedCoinsCount = rewardForLevelComplete;
         Hud()->DisableButtons();
-        co_await Seconds(0.4); // for the last check mark
+        co_await Seconds(0.4); // the last goal's check mark pops up
         Hud()->ResetProgress();
         co_await Seconds(0.35);
         Hud()->ProgressPanel->PlayParticle();

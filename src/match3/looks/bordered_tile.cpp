@@ -9,7 +9,7 @@ namespace {
 struct TileCorner {
     const char* name;
     Side side;
-    int masks[7]; // by variant; the first has all three of its neighbours
+    int masks[7]; // which neighbours a tile has there, by variant; the first has all three
 };
 constexpr TileCorner tileCorners[] = {{"_LeftTop_", Side::TopLeft, {19, 1, 17, 3, 2, 18, 16}},
                                       {"_LeftBottom_", Side::BottomLeft, {73, 8, 72, 9, 1, 65, 64}},

@@ -37,7 +37,7 @@ static Action<> RestoreView() {
     if (!before) return {};
     return Action<>([place = before->GetPosition(), size = before->MainCamera()->size] {
         const Ref<CameraController> camera = Game()->GetMainCamera();
-        camera->MainCamera()->size = size; // first: a closer view gets nearer to the edge
+        camera->MainCamera()->size = size; // before the place, as a closer view may go nearer to the edge
         camera->ZoomCamera(camera->GetCurrentZoomValue(), true, false);
         camera->InitCameraConstraints();
         camera->MoveCameraByTargetPositionImmediately(place, CommandPriority::Default);

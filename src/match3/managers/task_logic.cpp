@@ -50,13 +50,13 @@ void LevelFinishHandler::PromiseWin(int coins) {
     int added = 0;
     EventManager::Call<IMatch3TaskLogicHandler>([&](auto& logic) { added += logic.EventCoins(coins); });
     const Match3LevelType row = LevelLoadController::GetMatch3LevelType();
-    if (row.match3Type != Match3Type::FUE) { // a single level has to be won again
+    if (row.match3Type != Match3Type::FUE) { // a lesson's single level may be won again
         Match3Block& levels = *Save()->SavesData()->match3Block;
         levels.promisedCoins = std::max(coins + added, 1);
         levels.currentMatch3Type = row.match3Type;
         levels.currentMatch3Key = row.key;
     }
-    Game()->CurrentMatch3Getter()->Match3LevelStarted(false); // else the next start takes it for given up
+    Game()->CurrentMatch3Getter()->Match3LevelStarted(false); // or the next start would take the level for given up
     Save()->SaveAll(true);
 }
 
@@ -72,11 +72,11 @@ void LevelFinishHandler::PayPromisedWin() {
     if (row.match3Type == Match3Type::Event)
         LevelLoadController::CurrentLevel = manager->GetMatch3Data(row.match3Type, row.key)->level;
     const int level = manager->GetMatch3Level();
-    LevelLoadController::Instance()->GetLevelTasks(level); // reads what it brings besides
+    LevelLoadController::Instance()->GetLevelTasks(level); // the level's reward is read with its goals
     Pay(data);
     const LevelCompletedEventArgs won(row, level, true);
     for (const Shared<SpecialEventItem>& event :
-         Game()->SpecialEvents()->events) // no list has told yet which of them run
+         Game()->SpecialEvents()->events) // all of them, as no list has told yet which run today
         if (event->Started()) event->OnGameEvent(won);
     LevelLoadController::DisableEvent();
 }

@@ -15,7 +15,7 @@ void BombRocket::Describe(ClassInfo<BombRocket>& c) {
 }
 
 void BombRocket::Reserve(const Ref<Slot>& slot) {
-    std::erase(unavailableTargetSlots, nullptr); // of earlier boards
+    std::erase(unavailableTargetSlots, nullptr); // slots of earlier boards are gone
     if (IsAvailable(slot)) unavailableTargetSlots.push_back(slot);
 }
 

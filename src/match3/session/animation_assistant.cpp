@@ -95,7 +95,7 @@ Routine AnimationAssistant::Resolve(Ref<Chip> a, Side side) {
     } else if (intact) {
         ShotSound(Constants::CANT_MOVE_SOUND);
         co_await Exchange(to, from);
-        const Vector3 onwards = Utils::SideVector(side) * 1.8f; // they swing past their places
+        const Vector3 onwards = Utils::SideVector(side) * 1.8f; // so far the pieces swing past their places
         if (a) a->AddImpulse(-onwards, 0, 10);
         if (b) b->AddImpulse(onwards, 0, 10);
     }

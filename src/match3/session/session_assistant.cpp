@@ -138,7 +138,7 @@ void SessionAssistant::FullReset() {
 
 void SessionAssistant::StartTutorial(const std::string* key) {
     if (!AssetBundlesLoader::HasInstance() || FUEController::IsFueActive()) return;
-    compositeFuesQueue.clear(); // of one that was stopped
+    compositeFuesQueue.clear(); // what is left of a lesson that was stopped
     const auto settings =
         AssetBundlesLoader::Instance()->GetBundleAssetByName<FUESettings>("fue_settings", "FUESettings");
     if (!settings || settings->disableFUE) return;

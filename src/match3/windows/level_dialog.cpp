@@ -29,7 +29,8 @@ void Match3LevelDialog::OnOpen(const Params&) {
     UIBlackoutScreen::PassOver();
     LevelLoadController& levels = *LevelLoadController::Instance();
     const int level = Game()->CurrentMatch3Getter()->GetMatch3Level();
-    ListTasks(levels.GetLevelTasks(level), *levelTaskTemplate, *levelTasksContainer); // reads its balance too
+    // The level's other settings are read with them.
+    ListTasks(levels.GetLevelTasks(level), *levelTaskTemplate, *levelTasksContainer);
     levels.Prepare();
 
     const Complexity complexity = Reskin();

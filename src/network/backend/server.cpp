@@ -102,7 +102,8 @@ void Server::GetBundleList(Action<> callback) {
 void Server::OnBundleList(const Action<>& callback, const std::string& text, const std::string& error) {
     const Ref<StorageController>& storage = Save();
     if (error.empty() && IsDebug()) Log::Warning("Bundle list downloaded!");
-    const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty(); // else nothing was tried
+    // Without a server nothing was tried.
+    const bool hasServer = !ResourceManager::GetGeneralSettings()->GetBaseURL().empty();
     const bool hasNone = error.find("404") != error.npos; // a valley from which nothing newer comes
     if (!error.empty() && hasServer && !hasNone) Log::Warning("Bundle list download failed " + error);
     // A valley may be older than the game that has come to it.
@@ -185,7 +186,7 @@ void Server::ShowLostConnectionPopup(Action<> onReconnect) {
 
 void Server::ShowMessage(TypeMessage message, Action<> onClosed) {
     const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
-    window->OnDialogCompletelyClose.RemoveAll(this); // of a try before
+    window->OnDialogCompletelyClose.RemoveAll(this); // those who waited for an earlier message were answered
     window->OnDialogCompletelyClose.Add(std::move(onClosed));
     window->Open({}, {message});
 }

@@ -54,7 +54,7 @@ struct ConnectFriendByIdData {
     static void Describe(ClassInfo<ConnectFriendByIdData>& c) { FIELDS(c, friendsId); }
 };
 struct InvitedByData : ConnectFriendByIdData {
-    std::string word; // shows that he has invited; older links lack it
+    std::string word; // proves that the friend has sent this link; older links lack it
     static void Describe(ClassInfo<InvitedByData>& c) {
         c.Base<ConnectFriendByIdData>();
         FIELDS(c, word);

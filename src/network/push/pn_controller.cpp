@@ -50,7 +50,8 @@ PNController::Result PNController::TryReceiveReward(Shared<RewardsList>& rewards
     if (!_rewardLists) return Result::ConnectionError;
     rewardsList = GetRewardListByToken(token);
     {
-        const Hold together = Save()->SaveTogether(); // so that it can't be had twice
+        // One save has the prize and forgets the token, so that nobody gets it twice.
+        const Hold together = Save()->SaveTogether();
         Save()->Progress()->RemoveRewardToken(token);
         if (rewardsList) rewardsList->ReceiveAllRewards(RewardSourceType::Default);
     }

@@ -18,7 +18,7 @@
 
 struct SaveUploadRespDTO {
     int64_t date = 0;
-    int64_t ts = 0; // the time there. Dates of saves only rise, also after a clock that was ahead
+    int64_t ts = 0; // the server's clock, while `date` only rises, also after that clock was ahead
     static void Describe(ClassInfo<SaveUploadRespDTO>& c) { FIELDS(c, date, ts); }
 };
 
@@ -93,7 +93,7 @@ static void SettleLastSave(const Shared<GameServerAccount>& account, Action<bool
             case Garden::Theirs:
                 return done(true);
             case Garden::Ask:
-                QuillonId::Close(); // the save that follows brings the question
+                QuillonId::Close(); // the question comes with the save that the server sends
                 return done(false);
             }
         }));

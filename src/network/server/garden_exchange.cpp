@@ -25,7 +25,7 @@ void GardenExchange::Fetch(std::string quillonToken, std::string address, Action
 void GardenExchange::SendHome() {
     const Shared<GameServerAccount>& home = GameServer::Instance().CurrentAccount();
     if (!IsKnownThere(*home)) return Answer(false);
-    if (home->PendingSaveUpload) { // one is on its way already, perhaps an older one
+    if (home->PendingSaveUpload) { // an upload is on its way already, perhaps of an older save
         const Action<> again(this, &GardenExchange::SendHome);
         return GameServer::API()->CallLater(0.1, [again] { again(); });
     }
@@ -48,12 +48,12 @@ void GardenExchange::OnLogin(const GameServerResponse<LoginResponseDTO>& reply) 
     const Shared<LoginResponseDTO>& data = reply.responseData.data;
     if (!reply.IsOk() || !data || data->token.empty() || data->session.empty()) return Answer(false);
     GameServer& server = GameServer::Instance();
-    if (data->id == server.CurrentAccount()->Id) return Answer(true); // the same garden, as for whoever registers
+    if (data->id == server.CurrentAccount()->Id) return Answer(true); // a guest who registers keeps his garden
     const auto other = MakeShared<GameServerAccount>(*data);
     const auto onLoaded = [this, other](const SaveLoadResult& result) {
         if (result.error) return Answer(false);
         SaveLoadRespDTO garden = result.response;
-        if (!garden.state) garden.state = MakeShared<SavesData>(); // nobody has been there yet
+        if (!garden.state) garden.state = MakeShared<SavesData>(); // nobody has played in that garden yet
         garden.state->Fix();
         other->SaveDate = garden.date > 0 ? garden.date : garden.ts;
         ConflictCase fetched;

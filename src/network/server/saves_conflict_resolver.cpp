@@ -94,9 +94,10 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     static bool hasInsisted = false;
     const bool insists = server.uss = server.uss && !hasInsisted;
     const Shared<GameServerAccount>& other = conflict->conflictAccount;
-    const bool isOthers = conflict->reason == "k2id"; // what was played here is somebody else's
+    // The account has a garden of its own, and this one is somebody else's.
+    const bool isOthers = conflict->reason == "k2id";
     if (other && (std::exchange(other->IsNew, false) || (isOthers && !server.state))) {
-        server.state = MakeShared<SavesData>(); // a new player begins anew
+        server.state = MakeShared<SavesData>(); // a new player begins a new garden
         server.uss = true;
     }
     if (server.state) server.state->Fix();
@@ -105,7 +106,7 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     if (isOthers && (other || garden == Garden::Ask)) garden = Garden::Theirs;
     if (garden == Garden::Mine) return OnConflictResolved(conflict, KeepLocalSaves);
     // The rest takes the garden away, or a window's room.
-    const bool isLeaving = !other && QuillonId::Service()->Overlay()->IsShown(); // for another account, perhaps
+    const bool isLeaving = !other && QuillonId::Service()->Overlay()->IsShown(); // perhaps for another account
     if (!IsInStartScene() &&
         (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying() || isLeaving))
         return;
@@ -117,7 +118,7 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
 
 void SavesConflictResolver::ShowResolvePopup(const Shared<ConflictCase>& conflict) {
     const Ref<BaseDialog> window = Windows()->GetWindow(UIConstants::DIALOG_SAVES_RESOLVER);
-    if (window->IsOpened()) return; // the player is thinking about it
+    if (window->IsOpened()) return; // the player is still thinking about it
     CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
     const bool socialSkin = !conflict->behaviour->IsMismatchBehaviour() && OverTheFence().IsLoggedIn();
     window->OpenAsLast({},
@@ -136,7 +137,7 @@ static int64_t TimeOf(const SaveLoadRespDTO& server) {
 static void Replace(const SaveLoadRespDTO& server, const Shared<SavesData>& mine,
                     const Shared<GameServerAccount>& account) {
     ProgressData& here = *mine->progress;
-    if (server.state && here.sync == server.state->progress->sync) { // it lies there already
+    if (server.state && here.sync == server.state->progress->sync) { // the server has this very save
         here.saveTime = TimeOf(server);
         return SharedSave::SetName(here.sync, mine->qb->currentGlobalDay);
     }
@@ -161,11 +162,11 @@ void SavesConflictResolver::OnConflictResolved(const Shared<ConflictCase>& confl
     if (conflict->conflictAccount) GameServer::Instance().ChangeAccount(account);
     if (result == ResolveResult::GetServerSaves) {
         const bool isRunning = !IsInStartScene();
-        if (isRunning) BeginAnew::Now(); // and nothing more is saved of the old one
+        if (isRunning) BeginAnew::Now(); // from here on nothing is saved of the old garden
         if (!isExchanged)
             StoreServerSave(*conflict);
         else if (LeftGardens::Enter(LeftGardens::WhoPlays(), *conflict))
-            account->SaveDate = -1; // the next save compares the two
+            account->SaveDate = -1; // unknown, so that the next upload compares the two
         if (!isRunning) conflict->callback(result);
         return;
     }
@@ -212,6 +213,7 @@ bool SavesConflictResolver::IsSyncDataMatch(const SavesData& localSaves, const S
 
 void SaveLoadRespDTO::Describe(ClassInfo<SaveLoadRespDTO>& c) {
     FIELDS(c, id);
-    c.Field("state", &SaveLoadRespDTO::state).As<engine::Secret>(); // and long
+    // Secret, so that logs don't have it; it is long, too.
+    c.Field("state", &SaveLoadRespDTO::state).As<engine::Secret>();
     FIELDS(c, date, ts, debug, qa, uss);
 }

@@ -34,9 +34,9 @@ void ClientSocket::SendMessage(int serviceId, std::string payload, Reply action,
     {
         std::lock_guard guard(lock);
         outgoing.push_back({lastNumber, serviceId, std::move(payload)});
-        if (std::exchange(isWorking, true)) return; // it looks once more before it ends
+        if (std::exchange(isWorking, true)) return; // the worker looks for more before it ends
     }
-    if (worker.joinable()) worker.join(); // it has nothing left to do
+    if (worker.joinable()) worker.join(); // it has ended already
     worker = std::thread([this] { Work(); });
 }
 
@@ -80,7 +80,7 @@ void ClientSocket::Work() {
     isConnected = false;
     std::lock_guard guard(lock);
     if (socket >= 0) ::close(std::exchange(socket, -1));
-    if (isBroken) isWorking = false; // else somebody may be waiting to start anew
+    if (isBroken) isWorking = false; // else that was said when nothing was left, and the next worker may be at it
 }
 
 bool ClientSocket::Connect() {

@@ -64,7 +64,7 @@ void ServerComm::OnFrame() {
         loginNextAttemptTime = -1;
         EnterGameServer();
     }
-    const Shared<ClientSocket> current = cs; // a reply may open another
+    const Shared<ClientSocket> current = cs; // held, as a reply may open another socket
     current->HandlePendingIncomingMessages();
 }
 

@@ -59,7 +59,8 @@ Routine AssetBundlesLoader::Load(LoadBundleData request) {
             isLoaded = true;
         } else if (!bundle.name.empty()) {
             if (!BundleCache::Has(name, bundle)) co_await Download(name, bundle);
-            AssetStore::Close(name, AssetStore::Taken::Stays); // a scene may have opened the shipped one
+            // A scene may have opened the bundle that was shipped with the game.
+            AssetStore::Close(name, AssetStore::Taken::Stays);
             isLoaded = AssetStore::Open(name, BundleCache::PathOf(name, bundle));
             if (!isLoaded) BundleCache::Forget(name, bundle);
         }
@@ -103,7 +104,7 @@ Routine AssetBundlesLoader::Download(std::string name, BundleParams bundle) {
 }
 
 void AssetBundlesLoader::RetryWithConnection(const std::string& bundleName) {
-    if (!failed.empty()) return failed.push_back(bundleName); // the player is being asked already
+    if (!failed.empty()) return failed.push_back(bundleName); // the player is being asked about the connection already
     const Ref<BaseDialog> window = Windows()->GetWindow("LostConnectionDialog");
     window->OnDialogCompletelyClose.Add(this, &AssetBundlesLoader::TryReloadFailesBundles);
     window->Open({}, {BundleCache::isFull ? TypeMessage::InsufficientMemory : TypeMessage::CheckConnection});

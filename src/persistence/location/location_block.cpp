@@ -48,7 +48,7 @@ void LocationBlock::LoadBuiltBuildingData() {
         LoadLooks(*building, item.boughtSkins);
         building->SetInitialState(Building::State::Built);
         building->SetInitialSkin(item.currentSkin);
-        building->OpenForWonLook(); // a start used to forget it
+        building->OpenForWonLook(); // earlier versions forgot that at the next start
     }
 }
 

@@ -61,7 +61,7 @@ bool OlderSaves::WriteLocalSaves(std::string_view json) {
 }
 
 std::string OlderSaves::SaveBoosters(const std::vector<BoostersSaveItem>& boosters, int version) {
-    OlderBoosters all{version, version, {}, {}}; // the first two versions wrote an empty list
+    OlderBoosters all{version, version, {}, {}}; // with an empty list, as the first two versions wrote one
     for (const BoostersSaveItem& booster : boosters)
         if (version > 2 && booster.count != 0) all.BoostsV3.push_back({booster.type, booster.count});
     return engine::ToJson(all);

@@ -10,7 +10,8 @@
 #include "social/invites/invitation_history.h"
 
 void ForgetFuture(SavesData& save) {
-    constexpr int64_t Day = 86400, LongestRest = 14 * Day; // of the neighbours' parcels, as a team's answer takes 7
+    // Neighbours send parcels for so long at most, and a team's answer takes 7 days.
+    constexpr int64_t Day = 86400, LongestRest = 14 * Day;
     const int64_t now = std::max(DateTimeUtils::GetCurrentTime(), DateTimeUtils::GetServerTime());
     const auto keepWithin = [now](int64_t& date, int64_t longest = 0) { date = std::min(date, now + longest); };
     for (const auto& [place, card] : save.ah->items) {

@@ -23,7 +23,7 @@ void OneTimeFix::Done() const {
     const Shared<SavesData>& save = Save()->SavesData();
     if (save->sb->IsFixApplied(mark)) return;
     save->sb->AddFix(mark);
-    GlobalStorageController::Storage().SaveUserProgress(save); // also before the game counts as started
+    GlobalStorageController::Storage().SaveUserProgress(save); // works before the game counts as started, too
 }
 
 const Shared<LocationBlock>& GardenBlock() {

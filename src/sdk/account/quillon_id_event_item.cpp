@@ -33,7 +33,7 @@ void QuillonIdEventItem::Keep(EventRecord& record) {
     record.Bool("PutAway", isPutAway);
     if (!record.Reads())
         data.showDate = DateTimeUtils::GetCurrentTime();
-    else if (lastShowData < 0) // later it would be what this very start has saved
+    else if (lastShowData < 0) // only at the first read, as this start saves a new date later
         lastShowData = data.showDate;
 }
 

@@ -79,7 +79,7 @@ QuillonIdLocalStorage::QuillonIdLocalStorage(bool isProduction)
     data.account = TakePreference<InternalAccount>("quillon_id_current_account");
     data.savedEmails = TakePreference<std::vector<SavedEmail>>("quillon_id_saved_emails");
     data.codeRequest = TakePreference<SavedCodeRequest>("quillon_id_saved_code_request");
-    Write(); // first, or a crash between the two would cost the account
+    Write(); // before the preferences forget it, or a crash between the two would cost the account
     engine::Preferences::Save();
 }
 

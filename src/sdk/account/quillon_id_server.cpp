@@ -94,7 +94,7 @@ struct InitRequestData {
     TextOrNull deviceId = OrNull(CoreSDK::GetDeviceId());
     std::string advertisingId = CoreSDK::GetAdvertiseId(), locale = Locale(), token;
     std::string googlePlayToken, gameCenterToken; // nobody has them at the start
-    std::string guestToken; // who gets the device, should somebody have locked out the one who plays
+    std::string guestToken; // of the guest who gets the device back, should somebody have locked out the one who plays
     bool forceReturn = false;
     static void Describe(ClassInfo<InitRequestData>& c) {
         c.Field("app", &InitRequestData::applicationId);
@@ -173,7 +173,7 @@ struct SharedAuthRequestData {
 };
 
 struct LogOutRequestData {
-    TextOrNull token, guestToken; // who leaves, and who comes back
+    TextOrNull token, guestToken; // of the player who leaves, and of the guest who comes back
     bool logOutFromAllDevices = false;
     TextOrNull deviceId = OrNull(CoreSDK::GetDeviceId());
     std::string advertisingId = CoreSDK::GetAdvertiseId(), locale = Locale();

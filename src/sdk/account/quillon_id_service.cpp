@@ -114,7 +114,8 @@ Shared<ServerPromise<InitResponseData>> QuillonIdService::GetInitServerPromise()
 }
 
 void QuillonIdService::AskWhoPlays(Action<bool> callback) {
-    if (!server || (overlay && overlay->IsShown())) return callback(false); // those windows find out by themselves
+    // The account's windows find out by themselves.
+    if (!server || (overlay && overlay->IsShown())) return callback(false);
     initPromise = nullptr;
     const auto onAnswer = [callback](const ServerResponse<InitResponseData>& reply) { callback(!reply.isError); };
     GetInitServerPromise()->Done({this, onAnswer});
@@ -125,7 +126,7 @@ void QuillonIdService::OnInitAnswer(const ServerResponse<InitResponseData>& resp
         isInitialized = true;
         return UpdateAccountByInitResponseData(response.data);
     }
-    initPromise = nullptr; // the next one asks anew
+    initPromise = nullptr; // the next call asks the server anew
     AnalyticsExtensions::Track(response, *analyticsService, "init");
     if (!account) return;
     isInitialized = true;
@@ -179,7 +180,7 @@ void QuillonIdService::UpdateAccountByInitResponseData(const InitResponseData& r
     if (account && account->IsRegistered() && !reply.isRegistered && !hasLeft) {
         const std::string email = account->internalAccount.email;
         localStorage->SaveLockedOut(email);
-        localStorage->AddSavedEmail(email, ""); // from where he comes back
+        localStorage->AddSavedEmail(email, ""); // the player may come back from the list of saved addresses
     }
     if (reply.cached)
         UpdateToken(reply.token);
@@ -187,7 +188,7 @@ void QuillonIdService::UpdateAccountByInitResponseData(const InitResponseData& r
         UpdateRegisteredAccount(reply);
     else
         UpdateGuestAccount(reply);
-    if (reply.isSignedOut) localStorage->SaveGuestToken(""); // he waits no longer
+    if (reply.isSignedOut) localStorage->SaveGuestToken(""); // the guest doesn't wait any longer
 }
 
 static InternalAccount GuestOf(const GuestUserResponseData& reply) {

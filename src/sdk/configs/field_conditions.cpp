@@ -102,7 +102,7 @@ bool FieldCondition::Holds(const Value& value) const {
     if (type == Demand::In) return std::ranges::any_of(operands, isEqual);
     if (type == Demand::NotIn) return std::ranges::none_of(operands, isEqual);
     if (type == Demand::NotSupported) return false;
-    if (isList) return type == Demand::NotEquals; // a list is no value
+    if (isList) return type == Demand::NotEquals; // a list equals no single value
     const Value& operand = operands.front();
     const std::string *text = std::get_if<std::string>(&value), *part = std::get_if<std::string>(&operand);
     switch (type) {

@@ -53,7 +53,7 @@ void CoreInteractor::onInitFinished(const std::string& data) {
 }
 
 void CoreInteractor::SetLogEnabled(bool state) {
-    static bool told = false; // each start says it several times
+    static bool told = false; // one line is enough, as each start sets it several times
     if (std::exchange(told, state) != state) Log::Info(Told("setLogEnabled = ", state));
     GetInstance();
     Native().SetLogEnabled(state || !QuillonSettings::Instance()->IsProduction);
@@ -157,7 +157,8 @@ void CoreInteractor::SendEvent(const std::string& eventName, const CustomParams*
 }
 
 void CoreInteractor::SendAllEvents() {
-    if (!LocalNativeInteractor::keepsEvents) return; // nor does what was kept before the player said no
+    // Whoever has said no since doesn't tell what was kept before, either.
+    if (!LocalNativeInteractor::keepsEvents) return;
     const Ref<CoreInteractor>& core = GetInstance();
     if (core->eventSender) core->eventSender->SendAllEvents();
     if (core->globalEventSender) core->globalEventSender->SendAllEvents();

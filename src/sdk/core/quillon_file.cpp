@@ -43,7 +43,7 @@ bool QuillonFile::Load(const engine::Type& type, void* record, const std::functi
             return true;
         } catch (const engine::FormatError& e) {
             onError(e.what());
-            type.destroy(record); // what was read until then
+            type.destroy(record); // without what was read before the error
             type.construct(record);
             return false;
         }

@@ -77,7 +77,7 @@ void EventSender::FetchPage() {
                 requests.push_back(std::move(event));
             } catch (const engine::FormatError& e) {
                 Log::Warning(std::string("A stored event can't be read: ") + e.what());
-                if (event.order == 0) continue; // not even its number
+                if (event.order == 0) continue; // without its number it can't be deleted
                 deleteEvent(event, false);
                 isGone = true;
             }

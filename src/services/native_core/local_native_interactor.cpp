@@ -81,7 +81,7 @@ void LocalNativeInteractor::SaveEvent(const std::string& eventName, const std::s
 }
 
 void LocalNativeInteractor::Store(const std::string& name, const std::string& data, const std::string& token) {
-    if (token.empty() || !keepsEvents) return; // nobody's
+    if (token.empty() || !keepsEvents) return; // without a token it is nobody's event
     std::string json;
     engine::JsonWriter out(json);
     out.Map(3);

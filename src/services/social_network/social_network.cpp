@@ -42,7 +42,7 @@ Card& MyCard() {
         try {
             engine::FromJson(*file, *kept);
         } catch (const engine::FormatError&) {
-            kept.emplace(); // he is somebody new, then
+            kept.emplace(); // whoever can't be read is somebody new
         }
     }
     if (kept->key.empty()) kept->key = engine::SecretText();

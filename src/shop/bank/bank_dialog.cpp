@@ -79,7 +79,8 @@ void BankDialog::ShowLacking() {
 
 void BankDialog::Close() {
     if (!IsOpened()) return BaseDialog::Close();
-    const Hold handedOn = _showHUDOnClose ? Hold() : HudRoom::TakeFrom(*this); // to whoever opened it
+    // The window that opened this one goes on without the HUD.
+    const Hold handedOn = _showHUDOnClose ? Hold() : HudRoom::TakeFrom(*this);
     ShowAds();
     BaseDialog::Close();
 }
@@ -228,7 +229,8 @@ void BankInfoDialog::GenerateQuestions() {
 void BankInfoDialog::SelectQuestion(int index) {
     const int count = int(questionDataList.size());
     _curQuestionIndex = count ? ((index % count) + count) % count : 0;
-    if (_textBodyAnimation && _textBodyAnimation->Play("turn_answer")) return; // which calls SwitchText
+    // The clip calls SwitchText in its middle.
+    if (_textBodyAnimation && _textBodyAnimation->Play("turn_answer")) return;
     SwitchText();
 }
 

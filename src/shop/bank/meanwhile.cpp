@@ -37,7 +37,8 @@ void Meanwhile::OnEnabled() {
     const int energy = lives.GetLivesAmount<StandardLives>();
     post->SetActive(!RequestsManager::CreateInstance(true)->Requests.empty());
     letterBox->SetActive(Game()->DailyBonus()->IsDoorWaiting());
-    team->SetActive(!post->IsActiveSelf() && Teams::TheTeams().currentTeam); // four have room
+    // There is room for four, so the team gives way to the post.
+    team->SetActive(!post->IsActiveSelf() && Teams::TheTeams().currentTeam);
     stall->SetActive(energy > 0 && StallEntrance::HasLevel());
     look->SetActive(bool(AffordableLook().skin));
     const bool isAny = std::ranges::any_of(std::array{post, letterBox, team, stall, look},

@@ -102,7 +102,7 @@ void AdsOfferIcon::OnFrame() {
     const bool available = data.adUnit->IsAvailable();
     if (!available && !data.adUnit->IsWaiting()) {
         tracked = false;
-        return data.controller->Update(); // which takes it away
+        return data.controller->Update(); // which takes the offer away
     }
     timer->SetActive(!available);
     freeText->SetActive(available);

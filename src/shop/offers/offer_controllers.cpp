@@ -11,7 +11,8 @@ void MakeOfferControllers(GameController& game) {
     game.ProgressionOfferController()->Initialize();
 
     const Ref<IIconController> icons = game.IconController();
-    for (const Shared<IIconData>& icon : icons->GetAvailableIcons()) icons->RemoveIcon(icon->Id()); // of those before
+    // Icons of the controllers before.
+    for (const Shared<IIconData>& icon : icons->GetAvailableIcons()) icons->RemoveIcon(icon->Id());
     game.ServerOfferController = MakeShared<ServerOfferController>(icons);
     game.DiceOfferController = MakeShared<DiceOfferController>(icons);
     game.VorudUruzadeOfferController = MakeShared<VorudUruzadeOfferController>(icons);

@@ -90,7 +90,7 @@ void UiOfferDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
     if (const auto given = param.SharedObject<Data>(0)) data = given;
     isCloseProcessed = false;
-    if (!data) return; // it was asked for without anything to show
+    if (!data) return; // the window was opened without an offer
     const auto product = data->offerPack ? data->offerPack->GetIapProduct() : nullptr;
     if (!product) return Log::Error("Wrong type for offer dialog, need IOfferPack.");
     const std::string& key = data->configuration->_localizationKey;
@@ -150,7 +150,7 @@ void StarterPackCarDialog::OnOpen(const Params& param) {
     for (size_t i = 0; i < std::min(rewards.size(), target.size()); ++i) {
         if (!target[i] || !rewards[i]) continue;
         const RewardType type = rewards[i]->GetRewardType();
-        const int amount = rewards[i]->ShownAmount(); // of endless energy the seconds
+        const int amount = rewards[i]->ShownAmount(); // endless energy is shown in seconds
         target[i]->SetText(isFullText ? GetUiFullText(type, amount) : GetUiText(type, amount));
         if (i < other.size() && other[i] && type != RewardType::Coins) other[i]->Object().SetActive(false);
     }

@@ -130,7 +130,7 @@ void ProgressionOfferController::ListenToStory() {
 }
 
 void ProgressionOfferController::Initialize() {
-    ListenToStory(); // which may bring the day from which on there are any
+    ListenToStory(); // parcels may begin with a later day of the story
     if (!HasBegun()) return;
     if (!Saved()->activeOfferId.empty()) return Update();
     if (starters.empty() || !IsPromoOffer(starters.front()->Name())) return;

@@ -15,7 +15,8 @@ void IapProduct::SetDynamicCoins(const std::string& savedUnder) {
 // ---- On the player's device
 
 IAPMobileProduct::IAPMobileProduct(const IIapProductData& data) : IapProduct(data), MobileKey(data.MobileStoreKey()) {
-    engine::ParseValue(engine::TypeOf<StoreProductType>(), &ProductType, data.ProductType()); // else it is consumable
+    // Without a known type it stays consumable.
+    engine::ParseValue(engine::TypeOf<StoreProductType>(), &ProductType, data.ProductType());
 }
 
 std::string IAPMobileProduct::GetPrice() const {

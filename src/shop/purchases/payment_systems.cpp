@@ -85,7 +85,7 @@ void MobileStorePaymentSystem::StartPurchase(const std::string& productKey, cons
 void MobileStorePaymentSystem::ProcessPurchase(const StoreProduct& sold) {
     DebugLog("ProcessPurchase " + sold.id);
     if (std::ranges::count(receipts, sold.receipt)) return; // granted in this run already
-    if (!controller->OnPaid(sold)) return;                  // it comes again when there is a save to grant it in
+    if (!controller->OnPaid(sold)) return; // the store tells of the payment again, once there is a save to grant it in
     receipts.push_back(sold.receipt);
 }
 

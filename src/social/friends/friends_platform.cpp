@@ -203,7 +203,7 @@ void FacebookSocialPlatform::PayReward() {
     const int coins = promised->Products().front().Count();
     Game()->AddFbRewardCoins(coins);
     Save()->SaveAll(false);
-    if (!Game()->GameStarted()) return; // it would lie below the loading screen
+    if (!Game()->GameStarted()) return; // the window would lie below the loading screen
     Windows()
         ->GetWindow(UIConstants::DIALOG_REWARD_RECEIVED)
         ->Open({}, {UIRewardType::Coins, coins, 0, std::string("RewardText.Hello")});

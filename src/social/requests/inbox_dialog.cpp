@@ -144,7 +144,7 @@ void UILivesInboxContainer::SetBusy(const RequestInfo* request, bool isBusy) {
 void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     const auto* const sent = dynamic_cast<const ServerRequestInfo*>(request.get());
     const bool isGift = request->product.Source() && !(sent && sent->isRequest);
-    if (!isGift) FlightSpace::Sound("letter_stamped"); // a gift has a window of its own
+    if (!isGift) FlightSpace::Sound("letter_stamped"); // a gift comes with a window, which has a sound of its own
     if (sent && sent->isRequest)
         Foreach([&](const Ref<UIRequestItem>& row) {
             if (row->Origin() == request && row->IsActive())
@@ -155,7 +155,7 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
     UpdateContainer();
     if (!isGift) return;
     AnalyticsUtils::TrackRewards({request->product}, "MailBox");
-    if (!Inbox()->IsOpened()) return; // the counters tell enough
+    if (!Inbox()->IsOpened()) return; // outside the post's window, the counters show it
     if (IsEnergy(*request)) return;
     const auto comeBack = [] {
         if (!RequestsManager::Instance()->Requests.empty()) Inbox()->OpenInQueue();

@@ -30,7 +30,7 @@ const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
 void ServerRequestInfo::Accept(Action<bool> callback) {
     const auto wanted = MakeShared<ParcelClaim>(*this);
     const Shared<ParcelClaim> open = Claims::Find<ParcelClaim>(wanted->id);
-    if (open && !IsMine(*open)) { // another one from the same sender comes first
+    if (open && !IsMine(*open)) { // another parcel from the same sender comes first
         open->onAnswer.Add(this, [this, callback, waits = MakeShared<bool>(true)](Claim::Answer answer) {
             if (!std::exchange(*waits, false)) return;
             if (answer == Claim::Answer::Silence)

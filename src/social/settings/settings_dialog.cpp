@@ -73,7 +73,7 @@ void SettingsDialog::OnOpen(const Params& param) {
                                                settings->GetBuildNumber(), settings->MajorBundleVersionInt()));
     pushesToggle->SetOnQuietly(RemoteNotifications::IsPushesEnabled());
     pushesToggle->Object().Parent()->SetActive(LocalNotifications::AreShown());
-    if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // only the template is there
+    if (languagesGrid->ChildCount() == 1) CreateLanguageButtons(); // a single child is the template
     if (const auto& audio = AudioManager::Instance()) {
         musicToggle->SetOnQuietly(audio->IsMusicOn());
         soundToggle->SetOnQuietly(audio->IsSoundOn());
@@ -230,7 +230,7 @@ void SettingsDialog::OnMoreGamesClick() { MoreGamesController->UpdateIcons(); }
 void SettingsDialog::OnCheatsClick() { Windows()->GetWindow(UIConstants::DIALOG_CHEATS)->Open(); }
 
 void SettingsDialog::OnPrivacyPolicyLinkClick() {
-    if (AnalyticsConsent::IsNeeded()) return AnalyticsConsent::Ask({}); // it links to the page
+    if (AnalyticsConsent::IsNeeded()) return AnalyticsConsent::Ask({}); // that window links to the policy
     OpenPage("privacyPolicy");
 }
 

@@ -46,10 +46,10 @@ void TeamButtonReaction::ConnectionChecked(bool isConnected) {
 
 void TeamButtonReaction::TryOpenTeamsPopupAfterRefresh() {
     needShowWaitPopup = false;
-    dataRefreshed = !TheTeams().CanRefreshTeam(); // else the valley sleeps
+    dataRefreshed = !TheTeams().CanRefreshTeam(); // whoever may ask again has heard nothing: the valley sleeps
     const std::string waiting = UIConstants::DIALOG_WAIT_CONNECTION;
     if (Windows()->IsOpened(waiting))
-        Windows()->GetWindow(waiting)->Close(); // which goes on
+        Windows()->GetWindow(waiting)->Close(); // closing it leads on
     else
         TryOpenTeamsPopup();
 }

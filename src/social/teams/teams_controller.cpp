@@ -191,8 +191,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
 
 void TeamsController::TakeTeam(const MyTeamResponse& data) {
     const bool isNew = Saved().teamId != data.teamId, hasAsked = !Saved().IsTeamAvailableForRequest(data.teamId);
-    if (isNew && Saved().teamId > 0)
-        SetNoTeam(); // however he came from one to the other: the old one's points stay there
+    if (isNew && Saved().teamId > 0) SetNoTeam(); // whatever led him to another team, his points stay with the old one
     currentTeam = MakeShared<MyTeamItem>(data);
     currentTeam->memberItems = data.teamMembers;
     currentTeam->joinRequestItems = data.joinRequests;
@@ -220,7 +219,7 @@ void TeamsController::TakeAnswers(const std::vector<std::string>& invitedBy,
     invitations.clear();
     for (const std::string& team : invitedBy) {
         invitations.push_back(std::atoi(team.c_str()));
-        Saved().RemoveRequest(invitations.back()); // he may come at once
+        Saved().RemoveRequest(invitations.back()); // whoever is invited needn't ask any more
     }
 }
 
@@ -252,7 +251,8 @@ void TeamsController::CreateTeam(const CreateTeamData& team, Action<bool> callba
     founding->team = team;
     founding->price = createTeamPrice.value;
     Claims::Open(founding)->onAnswer.Add([callback](Claim::Answer answer) {
-        if (answer != Claim::Answer::Silence) callback(answer == Claim::Answer::Yes); // else it is asked again
+        // A claim without an answer is asked again later.
+        if (answer != Claim::Answer::Silence) callback(answer == Claim::Answer::Yes);
     });
 }
 
@@ -326,7 +326,7 @@ void TeamsController::AddTeamMember(int messageId, const std::string& userId, bo
 // ---- Coming and going
 
 void TeamsController::JoinTeam(int teamId) {
-    Saved().RemoveRequest(teamId); // it was closed then
+    Saved().RemoveRequest(teamId); // he may have asked while the team was closed
     server->JoinTeam(teamId, {this, [this](const Shared<int>&) { OnJoined(); }});
 }
 
@@ -374,7 +374,7 @@ void TeamsController::LeaveTeam(Action<> callback) {
     OnLeaveTeamStartRequest.Raise();
     if (!currentTeam) return OnLeaveTeam.Raise();
     if (const ChatMessageItem* request = OwnLivesRequest()) {
-        if (CollectLives(*request)) // what they gave is his
+        if (CollectLives(*request)) // he gets what the team gave
             Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::HeartsUpdated));
         DeleteChatMessage(request->id);
     }
@@ -390,7 +390,7 @@ void TeamsController::LeaveTeam(Action<> callback) {
                                       AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
                                       SetNoTeam();
                                   }
-                                  callback(); // only now may another team be joined
+                                  callback(); // another team can be joined only now
                               }});
     };
     // Of a team that is no more than its badge nothing is known to tell.

@@ -35,7 +35,8 @@ void TeamsController::SendChatMessage(const std::string& subject, const std::str
                                  const int code = reply.responseData.code;
                                  if (code == RemovedCode)
                                      return AskMyTeam({this, [this, whenNot](const auto&) {
-                                                           if (currentTeam) whenNot("Teams.NoInternet"); // not heard
+                                                           // He is still a member: the request itself got lost.
+                                                           if (currentTeam) whenNot("Teams.NoInternet");
                                                        }});
                                  if (!reply.IsOk())
                                      return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
@@ -86,7 +87,7 @@ void TeamsController::CheckForNewMessages() {
 }
 
 void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
-    const bool isFirst = !std::exchange(hasReadWall, true); // the members have just come
+    const bool isFirst = !std::exchange(hasReadWall, true); // members came before the wall was read for the first time
     bool hasMoved = false;
     chatMessages.clear();
     for (const ChatMessageResponseData& one : data.messages) {
@@ -106,7 +107,8 @@ void TeamsController::TakeMessages(const ChatMessagesResponse& data) {
                 DeleteChatMessage(note.id);
                 continue;
             }
-            if (!isMine && WasPaid(note)) HelpWithLives(note); // if the others don't know of it yet
+            // The player has paid for this help, and the wall doesn't know of it yet.
+            if (!isMine && WasPaid(note)) HelpWithLives(note);
         }
         chatMessages.push_back(note);
     }

@@ -63,7 +63,7 @@ void BuildingCustomizeAction::Start() {
     const Shared<Building> building = FindBuilding();
     if (!building) return ScActionBase::Finish();
     Dress(*building);
-    Staging::Dialogue()->Close(); // it would catch the player's fingers
+    Staging::Dialogue()->Close(); // an open speech bubble would catch the player's fingers
     const std::string questId = parentQuest ? parentQuest->id : std::string();
     const auto chosen = WhileRunning<PopupCallbackParameters>([this, building](PopupCallbackParameters) {
         if (parentQuest && !parentQuest->IsComplete() && parentQuest->duration > 0) {

@@ -43,7 +43,7 @@ void QuestCompletedAction::Finish() {
 }
 
 void QuestCompletedAction::ForceFinish() {
-    if (IsWaiting()) { // else it was given, and its window is open
+    if (IsWaiting()) { // else the reward was given, and its window is open
         TrackCompletion();
         if (const auto pack = parentQuest->GetRewardPack()) pack->Use();
     }

@@ -86,7 +86,8 @@ struct ShowFUEAction : ScActionBase {
         ScActionBase::Start();
         const Ref<GeneralSettings> settings = ResourceManager::GetGeneralSettings();
         if (!settings->IsProductionBuild() && settings->disableGardenSceneFUE) return Finish();
-        if (Game()->FUE()->IsFUEDialogBusy()) return Finish(); // it would be dropped, and never end
+        // A lesson that comes now would be dropped, and this action never end.
+        if (Game()->FUE()->IsFUEDialogBusy()) return Finish();
         const Shared<FUEConfig> config = Game()->FUE()->CreateFUEConfig(fueId);
         config->OnFUECompleted.Add(ThenFinish<Ref<FUEConfig>>());
         if (doNotWaitForFinish) Finish();

@@ -52,7 +52,7 @@ void TweenDialogueScenelet::OnFrame() {
 }
 
 void TweenDialogueScenelet::ChangeCharacterImage(DialogueSceneletSpriteType, const Ref<engine::Layout>& mould) {
-    if (mould == itsMould) return; // it breathes on
+    if (mould == itsMould) return; // or the speaker's breathing would begin again
     itsMould = mould;
     if (characterImage) characterImage->Destroy();
     if (mould) characterImage = mould->Make(imageMouldRoot.Get());

@@ -55,7 +55,8 @@ void CutSceneDialog::ForceOpenInQueue(PopupCallback onClose, Params param) {
     const auto queue = param.SharedObject<CustomWindowQueue>(1);
     if (queue) customWindowQueue.push_back(queue);
     BaseDialog::ForceOpenInQueue(std::move(onClose), std::move(param));
-    if (queue) queue->Init({this, &CutSceneDialog::TryToClose}); // its windows come behind this one
+    // The queue's windows come behind this one.
+    if (queue) queue->Init({this, &CutSceneDialog::TryToClose});
 }
 
 // Evening and a close look were the event's, not the player's.

@@ -125,7 +125,8 @@ void QuestSystem::LoadBuildingQuests() {
             quest->status = QuestState::Building;
             quest->questType =
                 quest->autostart ? Quest::QuestType::AUTO_QUEST_STORY : Quest::QuestType::JOURNAL_DEFAULT;
-            const int64_t longest = DateTimeUtils::GetCurrentTime() + quest->durationTotal; // not by a clock ahead
+            // A clock that was ahead may have saved a later end.
+            const int64_t longest = DateTimeUtils::GetCurrentTime() + quest->durationTotal;
             quest->ResumeTimer(key.substr(prefix.size()), std::min(WholeTime(endTime), longest));
             FireLinks(quest->questsOnStart);
         }

@@ -149,7 +149,7 @@ private:
         const auto timer = UIBuildingElementsController::Current()->GetActiveBuildingSkipTimeElement();
         if (!timer) return fueWindow->Close();
         buildingId = timer->BuildingId();
-        if (beginsWithBuild) fueWindow->PutOff(); // until something is hurried
+        if (beginsWithBuild) fueWindow->PutOff(); // the lesson comes again until something was hurried
         timer->ShowAlways();
         WhenClosed([timer] {
             if (timer) timer->LockHide = false;

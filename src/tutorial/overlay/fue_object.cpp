@@ -77,7 +77,7 @@ void UIRichFUEObject::SwitchStage(int index) {
         fueWindow->HideOtherOrvinas();
     else
         fueWindow->Close();
-    if (isRunning && !findTarget) Tell(); // else with its hole
+    if (isRunning && !findTarget) Tell(); // with a target, the text comes once the hole is there
 }
 
 int UIRichFUEObject::TellingStage() const {

@@ -82,6 +82,6 @@ void FUEBaseAction::SetSceneDefault() {
     for (const Ref<AdditionalItem>& item : std::exchange(additionalItems, {}))
         if (item) item->DestroyItem();
     const std::vector<std::function<void()>> all = std::exchange(undoings, {});
-    if (!UIMainController::HasInstance()) return; // the game ends, and with it what they would mend
+    if (!UIMainController::HasInstance()) return; // the game ends, and there is nothing left to undo
     for (auto undo = all.rbegin(); undo != all.rend(); ++undo) engine::Guard(this, *undo);
 }

@@ -30,7 +30,8 @@ void UITweenMoveAnimation::OnCreated() {
 
 void UITweenMoveAnimation::Move(bool show, UIAnimationMode mode) {
     lastTween.Kill();
-    if (!show && !isElementShown && !TargetElement->Object().IsActiveSelf()) return Completed(); // it isn't there
+    // The element is hidden already.
+    if (!show && !isElementShown && !TargetElement->Object().IsActiveSelf()) return Completed();
     TargetElement->Object().SetActive(true);
     isElementShown = show;
     if (mode == UIAnimationMode::Immediate) {
@@ -57,7 +58,7 @@ void UITweenMoveAnimation::Place() {
 }
 
 void UITweenMoveAnimation::OnTurned() {
-    lastTween.Complete(); // it was on its way to where it belonged before
+    lastTween.Complete(); // the screen was turned on its way to a place that has moved since
     Place();
 }
 

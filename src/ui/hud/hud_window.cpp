@@ -49,7 +49,7 @@ bool HUDWindow::AreButtonsHidden() const {
 void HUDWindow::OnGivenBack(const Claim* claim) {
     const bool hasDecided = claims.back().get() == claim, hidButtons = AreButtonsHidden();
     std::erase_if(claims, [claim](const auto& each) { return each.get() == claim; });
-    if (!IsPresent() || CurrentHud() != this) return; // the game ends, or another one has its place
+    if (!IsPresent() || CurrentHud() != this) return; // the game ends, or another HUD has taken over
     const bool isInLevel = Game() && Game()->isHOMode;
     if (claims.empty() && isInLevel)
         return HideTopElements(UIAnimationMode::Default, TopHUDConstraints::NONE, HUDSortingLayer::Default);

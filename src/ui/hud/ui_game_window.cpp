@@ -234,7 +234,7 @@ void UIGameWindow::ShowFUETutorialArrows() {
     const bool needKeys = tutorial.ShouldShowNeedKeysFUE(), dialogOpen = tutorial.IsFUEDialogOpened();
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
     const auto next = quests ? quests->GetAnyAvailableQuest() : nullptr;
-    const bool isFree = !next || next->priceKeys == 0; // a day that is over, or one that begins
+    const bool isFree = !next || next->priceKeys == 0; // the story's day is over, or the next quest costs nothing
     const bool lacksStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen &&
                             Game()->GetStars() < next->priceStars;
     keysThere->SetActive(!isFree);
@@ -319,7 +319,7 @@ void UIGameWindow::OnPNButtonClick() {
     case PNController::Result::Success:
         return Window(DIALOG_PN_REWARD)->OpenInQueue({}, {rewards});
     case PNController::Result::ConnectionError:
-        Game()->PN()->UpdateRewardsList(); // it may be there at the next tap
+        Game()->PN()->UpdateRewardsList(); // so that the prize may be there at the next tap
         return Window(DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::ActionRequireNetwork});
     default:
         return;

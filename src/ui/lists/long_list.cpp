@@ -13,7 +13,7 @@ void RowsInSight::OnCreated() {
 }
 
 void RowsInSight::Arrange() {
-    if (!elementsRoot) return; // its window has never been open: the first frame does it
+    if (!elementsRoot) return; // the window has never been open: its first frame arranges the rows
     width = Width();
     tops.assign(1, space);
     for (int i = 0; i < Count(); ++i) tops.push_back(tops.back() + HeightAt(i) + space);

@@ -28,7 +28,7 @@ void UIBlackoutScreen::Show(const std::string& textKey) {
 static float ShapeOfScreen() { return float(engine::Screen::Width()) / float(std::max(engine::Screen::Height(), 1)); }
 
 void UIBlackoutScreen::StandStill() {
-    if (Object().IsActiveSelf() && !isLeaving) return; // nothing is seen as it is
+    if (Object().IsActiveSelf() && !isLeaving) return; // the screen is black already
     const auto picture = engine::CopyOfScreen();
     if (!picture) return;
     fade.Kill();

@@ -15,7 +15,7 @@ void HintDialog::Describe(ClassInfo<HintDialog>& c) {
 void HintDialog::OpenPopup(PopupCallback callback, const std::string& mainText, float time) {
     Open(std::move(callback), {});
     mainTextElement->SetText(mainText);
-    StopRoutines(); // of the hint before
+    StopRoutines(); // an earlier hint may still wait to close
     StartRoutine(CloseAfter(time));
 }
 

@@ -192,9 +192,10 @@ void BaseDialog::SetState(DialogState newState) {
     Windows()->DialogStateChanged(nameId, newState);
     // A handler may have opened the window again: then it stays.
     if (newState != DialogState::Closed || openings != before) return;
-    const Hold handedOn = HudRoom::TakeFrom(*this); // to the window that opens now
+    const Hold handedOn = HudRoom::TakeFrom(*this); // the window that opens now goes on without the HUD
     RemoveWindow();
-    if (openings == before) RemovedFromActiveAction(); // else it was the next in the queue, too
+    // It may have been the next in the queue, too, and is open again.
+    if (openings == before) RemovedFromActiveAction();
 }
 
 void BaseDialog::OnDialogStateChanged(DialogState newState) {

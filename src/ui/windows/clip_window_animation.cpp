@@ -13,7 +13,7 @@ void UIClipWindowAnimation::PlayOpenAnimation() {
 Routine UIClipWindowAnimation::AwaitPictures() {
     constexpr double Longest = 0.4;
     player->SetClipSpeed(0);
-    co_await NextFrame(); // by then it is filled
+    co_await NextFrame(); // the window is filled in the frame in which it opens
     engine::Pictures shown;
     shown.AddShownBy(Object());
     shown.Prepare(Action<>(this, [this] { arePicturesThere = true; }));

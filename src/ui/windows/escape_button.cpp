@@ -12,7 +12,8 @@ namespace EscapeButtonProcessor {
 void DefaultProcessEscapeButton::ProcessButton(const std::vector<Ref<BaseDialog>>& activeWindows) {
     if (activeWindows.empty()) return;
     if (activeWindows.size() > 1)
-        Ref<BaseDialog>(activeWindows.back())->TryCloseWindowByEscapeButton(); // the list changes meanwhile
+        // A reference of its own, as the list changes meanwhile.
+        Ref<BaseDialog>(activeWindows.back())->TryCloseWindowByEscapeButton();
     else
         ShowQuitGameWindow();
 }

@@ -11,7 +11,7 @@ void PlayEvent(const Ref<SpecialEventItem>& event) {
     if (const auto handler = event->GetPart<IPopupActionHanlder>())
         handler->OnPopupAction();
     else if (event->HasPart<EventPartHOTaskLogic>() && !Windows()->GetWindowFromActive<LevelDialog>())
-        Game()->ShowHOEnterWindow(); // else the player came from there
+        Game()->ShowHOEnterWindow(); // whoever came from a level's result goes back there
 }
 
 // Its icon is no longer "New!", whoever opened the window.

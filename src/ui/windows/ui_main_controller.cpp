@@ -285,7 +285,7 @@ void UIMainController::OpenCutScene(bool isParentQuest) {
     GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE)->OpenCutScene(isParentQuest);
     HudRoom::Of(*this) = HUDWindow::Away();
     HUDManager->SwitchBuildingIconsActiveState(false);
-    HUDManager->HideDialogueBubble(); // what somebody has just remarked
+    HUDManager->HideDialogueBubble(); // a remark would hang over the scene
     const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance();
     if (const auto& passers = PassersController::Instance()) {
         passers->PauseSystem(true);

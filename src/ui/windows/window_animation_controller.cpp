@@ -12,7 +12,7 @@ static Ref<UIBaseWindowAnimation> AnimationOf(const Ref<UIBaseWindow>& window) {
 void UIWindowAnimationController::PlayOpenAnimation(const Ref<UIBaseWindow>& targetWindow) {
     SceneObject& object = targetWindow->Object();
     object.SetActive(true);
-    object.SetActive(true); // a new one has hidden itself
+    object.SetActive(true); // again, as a window that was just made has hidden itself
     const Ref<UIBaseWindowAnimation> animation = AnimationOf(targetWindow);
     const State before = targetWindow->CurrentWindowState();
     if (!animation) return targetWindow->SwitchState(State::Open);

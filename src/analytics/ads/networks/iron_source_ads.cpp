@@ -117,7 +117,7 @@ void IronSourceAdsBroadcaster::Describe(ClassInfo<IronSourceAdsBroadcaster>& c) 
 
 bool IronSourceAdsBroadcaster::ShowAdvertising() {
     DebugLog("IronSource show ad");
-    Agent::ShowRewardedVideo(placementId); // it reports a failure by itself
+    Agent::ShowRewardedVideo(placementId); // the network reports a failure by itself
     return true;
 }
 

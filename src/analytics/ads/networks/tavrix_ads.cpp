@@ -58,7 +58,7 @@ bool TavrixAdsBroadcaster::IsAdAvailable() { return Tavrix::IsReadyVideo(android
 void TavrixAdsBroadcaster::CacheAdvertising() { Tavrix::CacheVideo(androidPlacementId); }
 
 bool TavrixAdsBroadcaster::ShowAdvertising() {
-    if (!IsAdAvailable()) return false; // it wouldn't say so
+    if (!IsAdAvailable()) return false; // this network doesn't say when it has nothing to show
     DebugLog("Tavrix show ad");
     Tavrix::ShowVideo(androidPlacementId);
     return true;

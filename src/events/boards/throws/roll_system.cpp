@@ -28,7 +28,7 @@ int Reach::Reward() const {
     float left = Random::Range(0.f, total);
     for (const Candidate& one : rewards)
         if ((left -= one.weight) <= 0) return one.moves;
-    return rewards.back().moves; // what sums of fractions have swallowed
+    return rewards.back().moves; // sums of fractions may miss the whole by a little
 }
 
 // On a ring it goes on behind the last field.
@@ -163,7 +163,7 @@ int VorudUruzadeMoveLogic::Select(int position, int diceCount, const Way& cells)
     if (fields.HasEmpty()) kinds.push_back({fields, false, weights.nonReward});
     if (snakes.HasEmpty()) kinds.push_back({snakes, false, weights.snake});
     if (stairs.HasEmpty()) kinds.push_back({stairs, false, weights.stair});
-    if (kinds.empty()) return diceCount; // only ways that may not be met any more
+    if (kinds.empty()) return diceCount; // all ways that are left are such that may not be met any more
     float total = 0;
     for (const Kind& kind : kinds) total += kind.weight;
     float left = Random::Range(0.f, total);

@@ -162,7 +162,8 @@ void BoardEventDialog::OnRolled(const RollSystem::RollData& roll) {
 
 Routine BoardEventDialog::Present(RollSystem::RollData roll) {
     co_await NextFrame();                                   // the throw is being settled
-    co_await Until([] { return !AdsHelper::IsShowing(); }); // the card that has paid it
+    // A card of the notice-board may have paid the throw, and still cover the board.
+    co_await Until([] { return !AdsHelper::IsShowing(); });
     co_await Walk(std::move(roll));
     EndWalk();
 }

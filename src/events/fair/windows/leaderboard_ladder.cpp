@@ -84,7 +84,7 @@ float LeaderboardLadder::MyTop() const { return myPosition * (rowHeight + spacin
 float LeaderboardLadder::Reach() const { return std::max(content->Height() - Window(), 0.f); }
 float LeaderboardLadder::ScrollFor(float place) const {
     const float row = rowHeight + spacing,
-                above = std::round((Window() - gap) / 2 / row); // whole ones, so that none begins cut
+                above = std::round((Window() - gap) / 2 / row); // whole rows, so that none is cut at the top
     return std::clamp((place - above) * row, 0.f, Reach());
 }
 
@@ -135,7 +135,7 @@ void LeaderboardLadder::OnLateFrame() {
 // Its points pass each neighbour's as it passes the neighbour.
 int LeaderboardLadder::ScoreAt(float place) const {
     const int mineNow = mine->CurrentScores;
-    if (place <= float(myPlace - 1) || others.empty()) return mineNow; // who sinks has lost nothing
+    if (place <= float(myPlace - 1) || others.empty()) return mineNow; // a player who sinks keeps his points
     const auto scoreOf = [&](int index) {
         if (index < myPlace) return mineNow;
         return index < int(others.size()) ? std::min(others[size_t(index)]->score, mineNow) : 0;

@@ -35,7 +35,7 @@ const std::vector<Ref<UILeagueElement>>& UILeagueBlock::Elements() {
 }
 
 void UILeagueBlock::InitTab() {
-    if (elementToMove) UIScrollRectAlignBlock::InitTab(); // a ladder shows them all
+    if (elementToMove) UIScrollRectAlignBlock::InitTab(); // a ladder has nothing to move, as it shows all leagues
 }
 
 void UILeagueBlock::AlignToPosition(int index, bool immediate, float duration) {

@@ -181,7 +181,7 @@ void TournamentRatingDialog::Close() {
     if (Windows()->IsOpened("DetailRewardDialog")) Windows()->GetWindow("DetailRewardDialog")->Close();
     Ladder()->Hurry();
     SpecialEventDialog::Close();
-    Game()->ShowOfferController()->Update(); // some offers come behind a window
+    Game()->ShowOfferController()->Update(); // some offers wait until this window is closed
 }
 
 // ---- Analytics

@@ -20,7 +20,8 @@
 #include "ui/windows/ui_main_controller.h"
 
 static Shared<TournamentEventItem> Crown() { return HOEnterController::AvailableRoyalRush().As<TournamentEventItem>(); }
-static bool CanPlayOn() { return Crown() && !Crown()->IsEventEnd(); } // another room of hers would be begun in time
+// There is time to begin another of the Crown's rooms.
+static bool CanPlayOn() { return Crown() && !Crown()->IsEventEnd(); }
 
 // ---- In the garden
 

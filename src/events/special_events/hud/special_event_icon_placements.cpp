@@ -56,7 +56,7 @@ Ref<View> UISpecialEventIconPlacements::UpdateView(Views<View>& views, const Par
         return {};
     }
     std::string& look = source.Get()->*itsLook;
-    if (look.empty()) look = source->Object().Root().Name(); // the name of its layout
+    if (look.empty()) look = source->Object().Root().Name(); // the icon is known by its layout's name
     const UISpecialEventIconRoot* area = FindPlacement(part.GetAnchor(), eventId);
     if (!area) return {};
     Ref<View>& view = views[eventId];

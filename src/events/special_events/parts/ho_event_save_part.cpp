@@ -10,7 +10,7 @@ void HOEventSavePart::Describe(ClassInfo<HOEventSavePart>& c) {
 }
 
 void HOEventSavePart::Keep(EventRecord& record) {
-    if (!record.Reads()) return; // the record is the state
+    if (!record.Reads()) return; // `saveData` is the record itself: there is nothing to write
     saveData = record.OfPart<HOEventSaveData>(savePartId, [](HOEventSaveData& made) {
         // The rooms begin as the player knows them, and go their own way from here.
         ProgressData& progress = *Save()->Progress();

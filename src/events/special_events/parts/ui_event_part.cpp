@@ -37,7 +37,8 @@ static constexpr auto CloseItAtOnce = static_cast<void (BaseDialog::*)()>(&BaseD
 
 void UIEventPart::CreateEventWindows(const UIEventWindowInfo& info) {
     if (!Windows()->HasWindow(info.WindowId)) return;
-    const auto host = Windows()->GetWindowExplicitly<BaseDialog>(info.WindowId); // not one that replaces it
+    // The named window itself, even where another one replaces it for players.
+    const auto host = Windows()->GetWindowExplicitly<BaseDialog>(info.WindowId);
     for (AssetBundleUIEventWindowObject reference : info.Windows) {
         const Ref<BaseDialog> source = reference.GetSource();
         if (!source) {

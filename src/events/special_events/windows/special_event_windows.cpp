@@ -163,7 +163,7 @@ void RewardForNLevelsDialog::OnCreateDialog() {
 
 void RewardForNLevelsDialog::OpenWindow(const Ref<SpecialEventItem>& event, const UISpecialEventParams* parameters) {
     BaseDialogEventDialog::OpenWindow(event, parameters);
-    box->HideWindowImmediately(); // it may still stand there
+    box->HideWindowImmediately(); // the box of the last time may still stand there
     box->OpenWindow(event, {});
     box->ShowWindowImmediately();
 }

@@ -12,7 +12,8 @@ template <class T> static Ref<T> DropAsset(const std::string& name) {
 // ---- How many
 
 std::vector<int> AllowedDropCounts(const CollectionRateAttempts& before) {
-    const std::vector<int>& ago = before.attemptAmountArray; // levels since the last one with so many
+    // By the number of finds: how many levels ago there were so many.
+    const std::vector<int>& ago = before.attemptAmountArray;
     if (std::ranges::all_of(ago, [](int levels) { return levels < 0; })) return {0, 1, 2, 3};
     if (ago[1] == 0 || ago[2] == 0 || ago[3] == 0) return {0};
     if (ago[2] >= 20 && ago[3] >= 20) return {2, 3};

@@ -205,7 +205,7 @@ void HintButton::Use(bool isFree) {
     light.timer.CountDown(hintShowTime, {this, [this, id] { HideHint(id); }});
     light.timer.Run(true);
     const auto send = [this, id] {
-        if (hints.contains(id)) // else it was found on the way there
+        if (hints.contains(id)) // else the thing was found while the hint flew there
             HintEffect::Send(_hintEffectPrefab, _button->Object().Position().XY(), hints.at(id).item->GetScenelet());
     };
     CameraManager::Instance()->SetDestinationPosition(target->GetScenelet()->Position(), {this, send});
@@ -248,7 +248,7 @@ void HintButton::DeactivateAllHint() {
 }
 
 void HintButton::HideHint(const std::string& which) {
-    const std::string id = which; // it may be the key itself
+    const std::string id = which; // a copy, as `which` may be the map's own key
     HintEffect::HideAt(hints.at(id).item->GetScenelet());
     hints.erase(id);
     if (hints.empty()) EndHint.Raise();

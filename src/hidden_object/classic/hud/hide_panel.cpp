@@ -51,7 +51,7 @@ void HidePanel::Describe(ClassInfo<HidePanel>& c) {
 
 void HidePanel::Move(const Ref<RectTransform>& panel, Vector2 place, bool useDelay) {
     if (!panel) return Log::Warning("Panel reference is NULL");
-    Tween::Kill(&panel->Object(), "edge"); // which tells its end
+    Tween::Kill(&panel->Object(), "edge"); // whoever waits for that movement hears of its end
     MovePanelEvent.Raise(true);
     Tween::MoveAnchored(panel, panel->Size() * place / 2, _duration)
         .Delay(useDelay ? _delayBeforeShow : 0)

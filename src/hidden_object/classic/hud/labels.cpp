@@ -34,7 +34,7 @@ void TaskItemLabel::UpdateName(std::string_view newName, const std::string& newI
 
 void TaskItemLabel::SetName() {
     if (const auto clips = Get<engine::ClipPlayer>()) clips->Stop();
-    if (Object().ChildCount() > 0) Object().Child(0).SetActive(false); // the line that struck it out
+    if (Object().ChildCount() > 0) Object().Child(0).SetActive(false); // the line that struck the last word out
     Get<engine::Text>()->SetText(name);
     Get<engine::Text>()->SetAlpha(1); // the clip has faded it
 }

@@ -22,7 +22,7 @@ void MenuButton::Init() {
 }
 
 void MenuButton::Open() {
-    if (ClassicTime::StandsStill()) return; // another window is open, or it is over
+    if (ClassicTime::StandsStill()) return; // another window is open, or the level is over
     if (DataHanler::Data().hoTempData.eventMode == HiddenObjectEventMode::Speed)
         ClassicWindows::ShowLeaveLeague();
     else

@@ -11,7 +11,7 @@ void TextHandler::ShowText(const Ref<engine::Text>& itsLabel, std::string_view t
     letters.clear();
     for (const char byte : text)
         if ((byte & 0xc0) == 0x80 && !letters.empty())
-            letters.back() += byte; // the rest of one
+            letters.back() += byte; // a further byte of the same letter
         else
             letters.emplace_back(1, byte);
     printed = 0;

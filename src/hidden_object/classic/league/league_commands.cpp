@@ -122,7 +122,7 @@ void GetLeagueCommandSpeedEvent::PutItems() {
     if (runs && !hasReward && Repository().IsExistUntrackedItems() && model.Tutorial.Value() == Step::Done &&
         IsBefore(model.EventExpirationTime.Value()) && !Repository().IsPutingItems())
         Repository().PutItems(model.EventId.Value(), Action<bool>(this, [this](bool success) { Fetch(success); }));
-    Fetch(true); // and again when they have arrived
+    Fetch(true); // at once, and again when the items have arrived
 }
 
 void GetLeagueCommandSpeedEvent::Fetch(bool isPut) {

@@ -13,7 +13,7 @@ using Step = SpeedEventTutorialStep;
 
 static void OpenLeagueWindow() {
     const Ref<BaseDialog> window = Windows()->GetWindow(LeagueWindow::Id);
-    if (!window->IsOpened()) window->OpenInQueue(); // else it follows the model
+    if (!window->IsOpened()) window->OpenInQueue(); // an open window follows the model by itself
 }
 
 // ---- The introduction
@@ -132,7 +132,7 @@ void ShowTopScoresCommandSpeedEvent::StartShowResultsWindow() {
     const bool hasJustEnded = Model().IsEventAvailable.Value() && !Model().IsRewardsAvailable.Value() &&
                               !IsBefore(Model().EventExpirationTime.Value());
     if (!hasJustEnded) {
-        WhenChanged(Model().League, [this] { OnLeagueUpdated(); }); // a failure changes it too, to none
+        WhenChanged(Model().League, [this] { OnLeagueUpdated(); }); // also after a failure, which leaves no league
         return EventBus::Raise(GetLeaguesEvent());
     }
     WhenChanged(Model().IsEventInitialized, [this] { OnLeagueUpdated(); });
@@ -149,7 +149,7 @@ void ShowTopScoresCommandSpeedEvent::OnLeagueUpdated() {
 
     Log::Warning("OnLeagueUpdatedCallback() Player == null for event Id " + event);
     Model().IsRewardsAvailable.SetValue(false);
-    if (Repository().IsRewardFresh()) { // it no longer is
+    if (Repository().IsRewardFresh()) { // this reward must not count as fresh any more
         DateTime before = Repository().GetDateTimeNow().AddSeconds(-Repository().GetRewardOverdueTime());
         --before.milliseconds;
         Model().RewardCollectTime.SetValue(before);

@@ -236,7 +236,8 @@ void SpeedEventRepository::GetEventRewards(Action<bool, std::vector<SpeedEventEv
             states.emplace_back(event, hasPaid || wasPaidHere);
         }
         std::ranges::sort(states, {}, [](const SpeedEventEventReward& state) { return state.EventId.Value(); });
-        if (owesWord) PutEventRewards(states, {}); // the game ended before the service had heard
+        // The game had ended before the service heard that rewards were taken.
+        if (owesWord) PutEventRewards(states, {});
         callback(true, std::move(states));
     });
     LeagueServer::GetRewards(RequestOf<ClientRewardsGetRequestDTOSpeedEvent>(GetPlayerId()), answer);

@@ -27,7 +27,7 @@ void UseFreeBooster::OnClick() {
     SoundController::PlaySound(SoundsUIName::Tap_button);
     pause.Release();
     _freeBoosterButton->SetInteractable(false);
-    Use(); // and with that the lesson goes on
+    Use(); // the lesson goes on once the booster is used
 }
 
 static BoostersPanel& Helpers() { return *HOManagerMB::Instance()->Components()->boosterPanel; }

@@ -87,7 +87,7 @@ void TutorialManager::Begin() {
     if (between.currentTutorial == TutorialType::Empty) {
         if (!isFirstDue || TutorialDataChecker::IsCompleted(TutorialType::HOTutorial)) return;
         between.currentTutorial = TutorialType::HOTutorial;
-        between.currentTutorialAct = 1; // the one before it belongs to the window that leads into the level
+        between.currentTutorialAct = 1; // act 0 belongs to the window that leads into the level
     } else if (between.currentTutorial == TutorialType::HOTutorial && !isFirstDue) {
         return;
     }

@@ -114,7 +114,7 @@ private:
 
 constexpr float VeilSeconds = 0.1f;
 ClassicChoice chosen;
-Shared<ClassicRoom> coming; // until its scene has taken it
+Shared<ClassicRoom> coming; // a room whose scene is still loading
 Hold gardenRests;
 Holds onTheWay; // one way at a time
 
@@ -247,7 +247,7 @@ void HOManagerMB::OnStarted() {
         manager->Initialize();
     });
     HOConfigLoader::Reset();
-    if (!isBuilt) return; // whoever opened it leads back
+    if (!isBuilt) return; // whoever opened the scene leads back
     // The view rests with the level's time.
     const Ref<TimerKinetor>& all = TimerKinetor::CreateInstance(true);
     listener.On(all->OnStopEvent(), [] { CameraManager::Instance()->Enable(false); });

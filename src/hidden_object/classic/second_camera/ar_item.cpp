@@ -62,7 +62,8 @@ void HiddenObjectAR::Disappear() {
 
 void HiddenObjectAR::Remove() {
     HiddenObjectCounter::DestroyHO();
-    const Ref<SceneObject> gone = std::exchange(scenelet, nullptr); // which may own the last hold on this one
+    // Kept to the end, as it may own the last hold on this thing.
+    const Ref<SceneObject> gone = std::exchange(scenelet, nullptr);
     const Action<> told = std::move(OnDisappear);
     told();
     if (gone) gone->Destroy();

@@ -77,7 +77,7 @@ void BoosterWindow::BuyItem(int count, int cost) {
     if (!IsOpened()) return;
     if (!GameValues::IsEnough(GameValueType::coins, cost)) {
         DataHanler::Data().hoTempData.previousLocation = HOTempData::Location::InGameBoosterShop;
-        engine::Tween::PunchScale(&coins->Object(), {0.3f, 0.3f, 0}, 0.4f, 4, 0.3f); // that is what is missing
+        engine::Tween::PunchScale(&coins->Object(), {0.3f, 0.3f, 0}, 0.4f, 4, 0.3f); // shows what is missing: coins
         return;
     }
     LockButtons(true);

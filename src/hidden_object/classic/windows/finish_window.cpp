@@ -108,7 +108,7 @@ Routine FinishStarPanel::FillStars(FinishStarData data) {
         co_await Seconds(0.5f);
         if (_particles) _particles->SetActive(false);
     }
-    if (data.starCount > 0 && data.currentPercent >= 1) co_return; // it stays full
+    if (data.starCount > 0 && data.currentPercent >= 1) co_return; // a bar that is full stays so
     fillTo(fill, data.currentPercent);
     co_await Seconds(FillSeconds);
     SetFill(data.currentPercent);

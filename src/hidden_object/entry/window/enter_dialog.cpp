@@ -97,7 +97,7 @@ bool EnterDialog::IsNewRoom() const { return selection->enterData->HOIsNew() && 
 void EnterDialog::ShowLevel() {
     const HOEnterSO& room = *selection->enterSO;
     headerText->SetText(room.Title());
-    Dress(); // other looks write the room's name, too
+    Dress(); // after the header, as other looks write it, too
     previewImage->SetSprite(room.Picture());
     magnifierImage->SetSprite(ModeSprite());
     newHOBubbleObj->SetActive(IsNewRoom());
@@ -131,8 +131,8 @@ void EnterDialog::ReceiveUIEvents(const UIEventsArgs& args) {
 }
 
 void EnterDialog::TryShowStartCoinModePopup() {
-    const bool isStoryTold = StoryState::IsTold(); // then it is no news
-    if (IsInLevelScene() && !isStoryTold) return;  // the garden tells it
+    const bool isStoryTold = StoryState::IsTold(); // after the story, rooms that pay coins are no news
+    if (IsInLevelScene() && !isStoryTold) return;  // during the story the garden tells it
     const bool isOn = HOEnter().CoinsModeAvailable();
     if (std::exchange(Save()->Progress()->coinMode->isActive, isOn) || !isOn || isStoryTold) return;
     Windows()->GetWindow(UIConstants::DIALOG_END_OF_CONTENT)->Open();
@@ -283,7 +283,7 @@ void EnterDialog::OpenShop(const Ref<BaseDialog>& shop, Params param) {
     const auto opener = MakeShared<Event<PopupCallbackParameters>>(std::exchange(OnClose, {}));
     const PopupCallback comeBack(this, [this, opener](PopupCallbackParameters result) {
         if (SceneLoader::Instance()->IsSceneLoading()) return;
-        if (result.CallbackType == PopupCallbackType::Skip) { // he does something else meanwhile
+        if (result.CallbackType == PopupCallbackType::Skip) { // he goes to one of the other things that there are to do
             opener->Raise(std::move(result));
             if (IsInLevelScene()) GoHome();
             return;

@@ -40,7 +40,7 @@ void SlotsPanelView::MarkFound(const std::string& itemId) {
 
 void SlotsPanelView::ItemFound(const std::string& itemId, Action<> finishCallback) {
     if (const auto slot = SlotOf(itemId)) return slot->ItemFound(std::move(finishCallback));
-    ShotSound(Match3Engine::Constants::HO_TASK_CROSSOUT); // the next word has taken its place already
+    ShotSound(Match3Engine::Constants::HO_TASK_CROSSOUT); // the next word has its slot already
     finishCallback();
 }
 

@@ -131,7 +131,8 @@ void FreeFlashLightBoosterView::ButtonClick() {
     ShotSound(Match3Engine::Constants::HO_USE_BOOSTER_FLASHLIGHT);
     SetFill(0);
     onCooldown.Call(*this);
-    if (SceneLoader::Instance()->LastSceneName() == GameConstants::BUDDY_SCENE) return; // there it shines only once
+    // In Pim's rooms the booster shines only once.
+    if (SceneLoader::Instance()->LastSceneName() == GameConstants::BUDDY_SCENE) return;
     const auto full = [this] {
         readyToUse = true;
         onCooldownEnd.Call(*this);

@@ -61,7 +61,7 @@ void ScoreView::OnItemFound(const ScoreData& data) {
     const Ref<SceneObject> points = flyPrefab->Make(flyParent.Get());
     const engine::RectTransform& sheet = *engine::RectTransform::Of(flyParent.Get());
     const Vector2 at = sheet.ToLocal(CameraManager::Instance()->MainCamera()->WorldToScreen(data.Position));
-    const Rect screen = sheet.LocalRect(); // it needs room to rise
+    const Rect screen = sheet.LocalRect(); // the points stay where they have room to rise
     points->SetLocalPosition(
         {std::min(std::max(at.x, screen.x + 80), screen.Right() - 80), std::min(at.y, screen.Top() - 150)});
     points->Get<FlyScoreView>()->SetOrigin(data);

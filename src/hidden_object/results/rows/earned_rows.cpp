@@ -168,7 +168,8 @@ Routine UIStarEarnedHOItem::Fill() {
 Routine UIStarEarnedHOItem::Finish() {
     endLevelData->starCounter.Release();
     ShowProgress(Stars()->starProgress);
-    if (const int won = Stars()->starRewardCount; won > 0) { // the next one's beginning is for another time
+    // Full, though the next star may have begun: that is shown another time.
+    if (const int won = Stars()->starRewardCount; won > 0) {
         starRewardFill->SetFillAmount(1);
         starPercentText->SetText("+" + engine::AmountText(won));
         soFar->SetActive(false);
@@ -176,7 +177,8 @@ Routine UIStarEarnedHOItem::Finish() {
     StarsCollected(Stars()->lastEarnedStar);
     FUEController& tutorials = *Game()->FUE();
     if (Stars()->starRewardCount < 1 || !tutorials.CanShowFUE(FUEId::STARS_FIRST_EARN)) co_return;
-    if (HOEnter().GlobalSuccessfulEnterenceCount() < 2) co_return; // the first win is about its key
+    // After the first win there is a lesson about its key.
+    if (HOEnter().GlobalSuccessfulEnterenceCount() < 2) co_return;
     tutorials.ShowFue(FUEId::STARS_FIRST_EARN);
     while (Game()->FUE()->IsFUEDialogOpened()) co_await NextFrame();
 }

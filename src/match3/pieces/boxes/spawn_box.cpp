@@ -70,7 +70,7 @@ Routine SpawnBox::SpawnRoutine(Ref<SpawnBox> box, int count, bool destroyChip) {
         if (!chip) continue;
         engine::Tween::Complete(&chip->Object());
         if (const Ref<Berry> old = slot->GetChip<Berry>()) old->HideChip();
-        if (slot->GetChip()) { // something better has come there meanwhile
+        if (slot->GetChip()) { // another piece that is worth more has come there meanwhile
             chip->HideChip();
             continue;
         }

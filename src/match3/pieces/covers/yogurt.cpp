@@ -57,7 +57,8 @@ Routine YogurtMiniLogic::AddYogurt() {
     if (beside.empty()) co_return;
     Board()->GetNewAbility<Yogurt>(Constants::YOGURT, *Chance::Pick(beside)->GetChip())->Initialize();
     ++prevYogurtCount;
-    if (StillWanted(ChipType::Yogurt, 0) > 0) RaiseGoal(ChipType::Yogurt, 1); // a goal that is met stays so
+    // A goal that is met isn't raised any more.
+    if (StillWanted(ChipType::Yogurt, 0) > 0) RaiseGoal(ChipType::Yogurt, 1);
 }
 
 } // namespace Match3Engine

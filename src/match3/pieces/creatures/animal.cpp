@@ -94,7 +94,7 @@ Routine Animal::Walk(size_t cells) {
     }
     matching = false;
     if (!cushion) co_return;
-    dogTarget->SetActive(true); // it is his now, and goes with him
+    dogTarget->SetActive(true); // the cushion belongs to the dog now, and goes with him
     cushion->DestroyChip();
 }
 

@@ -100,7 +100,7 @@ Routine Snail::Crawl() {
     ChangeState(State::Moving, "SnailMove");
     PlaySound(Sound::Move);
     GetRoot()->RemoveAbility(this);
-    if (!wasFrozen) SetLocker(*chip); // now, so that it lies under the snail
+    if (!wasFrozen) SetLocker(*chip); // before the snail itself, so that it lies below
     chip->AddAbility(this);
     SetPosition(from);
     if (from.x > chip->Position().x + 0.1f) Object().SetLocalScale({-1, 1, 1});

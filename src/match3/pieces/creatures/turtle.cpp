@@ -99,7 +99,7 @@ bool Turtle::TryCrush(bool dontDeleteContent) {
     }
     const Ref<Chip> rainbow = next->GetChip();
     rainbow->OnClear();
-    if (rainbow && !rainbow->destroing) return false; // too new to fire
+    if (rainbow && !rainbow->destroing) return false; // a pinwheel that has just been made can't fire yet
     StartRoutine(StepAfter(rainbow));
     return true;
 }
@@ -118,7 +118,7 @@ Routine Turtle::MoveToNextSlot(Ref<Slot> next, bool clearsFirst) {
     const bool arrives = !beyond || next->GetWall(moveSide) || beyond->GetAbility(Constants::WATER);
     const Ref<ImpulsFeature> impulses = GetFeature<ImpulsFeature>();
     underWay = true;
-    ParentRemove(); // first, so that one that comes the other way finds room
+    ParentRemove(); // leaves its slot first, so that another turtle that comes the other way finds room
     if (clearsFirst) DeleteSlotCotent(*next);
     SlotReservation reserved;
     reserved.Add(next);

@@ -55,7 +55,7 @@ Routine Boat::Sail() {
     const Hold moving = Session()->animate.Take(), resolving = Session()->matching.Take();
     const Slots way = GetWay();
     const Ref<Slot> last = way.empty() ? parentSlot : way.back();
-    OnClear(); // of what covers it
+    OnClear(); // clears what covers the boat
     destroing = true;
     ParentRemove();
     Object().SetParent(&last->Object());

@@ -61,7 +61,7 @@ Routine ColorBottle::PourOut() {
     destroing = true;
     co_await PlayToEnd("ColorBottleCrush");
     PlayCrushEffect();
-    OnClear(); // of what covers it
+    OnClear(); // clears what covers the bottle
     DestroyChip();
 }
 

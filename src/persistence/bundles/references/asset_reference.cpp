@@ -59,7 +59,7 @@ void SkeletonGraphicAssetReference::LoadObject() {
     const Ref<engine::FigureData>& data = asset.GetSource();
     if (!figure) return Log::Error("skeleton component is null: " + LogName());
     if (!data) return Log::Error("skeleton is null: " + LogName());
-    if (figure->data == data) return; // it goes on as it is
+    if (figure->data == data) return; // or its movement would begin again
     figure->SetData(data, asset.startingAnimation, asset.startingLoop);
     figure->SetColor(asset.color);
     figure->speed = asset.timeScale;

@@ -10,7 +10,7 @@ AssetBundleTaskExecutor::AssetBundleTaskExecutor(BundleTasks t) : tasks(std::mov
 }
 
 void AssetBundleTaskExecutor::Do() {
-    const BundleTasks started = tasks; // the last one to complete may end this object
+    const BundleTasks started = tasks; // a copy, as the last task to complete may destroy this object
     for (const auto& [name, task] : started) {
         task->OnComplete.Add(this, &AssetBundleTaskExecutor::CheckAllBundlesLoaded);
         task->Do();

@@ -93,7 +93,7 @@ void LoginWithEmailWindowState::OnSubmitEmailButtonClick(const std::string& type
 void LoginWithEmailWindowState::OnSubmitEmailCompleted(const std::string& email,
                                                        const ServerResponse<AuthResponseData>& response) {
     StopCurrentAsyncOperation();
-    if (response.IsTooEarlyResendError()) // of all errors this one hasn't been told yet
+    if (response.IsTooEarlyResendError()) // other errors were told already
         overlayController->CurrentOverlay->OpenErrorWindow(*response.internalClientError, {});
     if (response.isError) return;
     AuthCodeRequest request(email, response.data.requestId, linkToken, response.data.resendTime);
@@ -158,7 +158,7 @@ void CodeEnteringWindowState::OnSubmitCodeRequestCompleted(const ServerResponse<
         StopCurrentAsyncOperation();
         if (response.IsCodeExpiredError())
             GiveUpCode();
-        else if (response.internalClientError) // else they may be right
+        else if (response.internalClientError) // without a connection the digits may be right
             window->ClearCode();
         return report(false);
     }

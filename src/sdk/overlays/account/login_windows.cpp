@@ -302,7 +302,7 @@ void CodeLetter::OnFrame() {
     if (!newest || *newest == digits) return;
     digits = *newest;
     code->SetText(digits.substr(0, 3) + " " + digits.substr(3));
-    letter->SetActive(false); // a newer one comes in as the first did
+    letter->SetActive(false); // off and on, so that a newer letter comes in as the first did
     letter->SetActive(true);
 }
 

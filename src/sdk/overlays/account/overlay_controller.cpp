@@ -81,7 +81,8 @@ void OverlayController::ShowWithInitialState(Shared<OverlayState> initialState,
     // The listener may keep the account's service, and with it this controller: nobody else must keep the listener.
     const std::weak_ptr<IInternalOverlayListener> opener = listener;
     const auto onCanvas = [this, opener, initialState](const Ref<CanvasWindow>& canvas) {
-        if (!overlayListener || overlayListener != opener.lock()) return; // it was closed meanwhile
+        // The windows were closed while their canvas was loading.
+        if (!overlayListener || overlayListener != opener.lock()) return;
         if (!canvas) return CloseDueNetworkError();
         canvas->Open();
         navigation.Start(initialState);

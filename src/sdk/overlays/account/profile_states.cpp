@@ -166,7 +166,7 @@ void SignOutWindowState::OnLockOutButtonClick() {
         if (response.isError) return;
         LocalStorage().AddSavedEmail(Service().Account()->internalAccount.email, response.data.recoveryToken);
         Service().UpdateToken(response.data.recoveryToken);
-        Service().Account()->internalAccount.links = {}; // those devices had them, too
+        Service().Account()->internalAccount.links = {}; // the devices that were locked out had these links, too
         Service().SaveAccountToLocalStorage();
         Transition(MakeShared<SuccessfulConnectionWindowState>(true));
     };
@@ -195,7 +195,7 @@ void AccountSelectionWindowState::OnWindowOpen() {
     window->PlayGuestButtonClickEvent().Add(Visit(), [this] { OnPlayGuestButtonClick(); });
     window->SetCurrentAccount(Service().Account());
     window->SayWhoIsHere(IsRegistered() && LocalStorage().HasGuestGarden());
-    overlayController->keepsGarden = false; // whoever signs in otherwise is somebody else
+    overlayController->keepsGarden = false; // another account brings its own garden
     overlayController->isComingBack = false;
     for (int i = 0; i < LocalStorage().GetSavedEmailsCount(); ++i)
         if (const std::string& email = LocalStorage().GetSavedEmail(i); engine::ToLower(email) != CurrentEmail())

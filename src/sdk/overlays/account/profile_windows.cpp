@@ -285,7 +285,7 @@ void AccountView::SetEmail(const std::string& value) {
 
 void AccountView::ShowLoading(bool value) {
     loader->SetActive(value);
-    removeButton->Object().SetActive(!value); // in whose place it turns
+    removeButton->Object().SetActive(!value); // the loader turns in its place
 }
 
 void AccountView::EnableButtons(bool value) {
@@ -340,7 +340,7 @@ void AccountSelectionWindow::StartAccountLoading(const std::string& email) {
     EnableButtons(false);
     if (const Ref<AccountView> view = ViewOf(email)) {
         view->StartLoading();
-        view->EnableButtons(true); // or it would look grey
+        view->EnableButtons(true); // or the row that is loading would look grey, too
     }
 }
 

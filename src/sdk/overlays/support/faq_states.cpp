@@ -102,7 +102,7 @@ void BaseFaqState::OnQuestionSelected(const std::string& questionId) {
 }
 
 void BaseFaqState::LoadImages(const Shared<Question>& question) {
-    opening = std::make_unique<Watched>(); // a second tap counts, not the first
+    opening = std::make_unique<Watched>(); // forgets who waits for the pictures of an earlier tap
     images.clear();
     loadCount = 0;
     std::vector<std::string> urls;

@@ -129,7 +129,8 @@ int SupportOverlayController::FaqVersion() { return engine::Preferences::GetInt(
 
 void SupportOverlayController::KeepFaq(const std::string& bytes, int version) {
     CacheUtility::SaveDataToCache(bytes, FaqFile());
-    const std::string pictures = SupportConstants::SupportImageCacheFolder(); // may be drawn anew
+    // The new answers may come with other drawings under the same names.
+    const std::string pictures = SupportConstants::SupportImageCacheFolder();
     for (const std::string& name : engine::Files::List(pictures)) engine::Files::Delete(pictures + "/" + name);
     engine::Preferences::SetInt(FaqName(), version);
     engine::Preferences::Save();

@@ -26,7 +26,7 @@ void SupportOverlayState::OnExitState() {
     const Ref<Window> left = std::exchange(page, {});
     if (!left || !left->IsOpen()) return exitPromise->Resolve();
     left->Close();
-    exitPromise = left->GetDisablePromise(); // the next one may need the same page
+    exitPromise = left->GetDisablePromise(); // awaited, as the next state may need the same page
 }
 
 void SupportOverlayState::OnBackButtonClick() {

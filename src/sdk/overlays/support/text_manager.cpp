@@ -98,7 +98,7 @@ bool TextManager::TakeTag(std::string_view& rest, int at, const std::vector<Tag>
 
 void TextManager::Load(size_t index, int tries) {
     const auto onAnswer = [this, index, tries, name = emoji[index].emoji](const LoadEmojiResponse& response) {
-        if (index >= emoji.size() || emoji[index].emoji != name) return; // it shows another text by now
+        if (index >= emoji.size() || emoji[index].emoji != name) return; // the window shows another text by now
         if (response.texture) {
             emoji[index].picture = rawImagePool.Take(Object());
             emoji[index].picture->SetTexture(response.texture.get());
@@ -141,7 +141,7 @@ void TextManager::PlacePictures() {
         const bool isThere = size_t(place.position) < layout.Characters().size();
         const engine::TextCharacter character =
             isThere ? layout.Characters()[size_t(place.position)] : engine::TextCharacter();
-        place.picture->Object().SetActive(character.line >= 0); // else it was cut off
+        place.picture->Object().SetActive(character.line >= 0); // a character without a line was cut off
         const float side = character.size * 1.08f;
         RectTransform& picture = *RectTransform::Of(&place.picture->Object());
         picture.SetSizeDelta({side, side});

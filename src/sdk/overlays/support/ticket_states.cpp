@@ -110,7 +110,7 @@ void TicketFormState::OnEnterState(SupportOverlayController& controller) {
 
 void TicketFormState::OnCreateTicketButtonClick(const TicketData& data) {
     const auto onCreated = [this](const ServerResponse<Ticket>&) {
-        window->ClearFields(); // at once: should the list fail, nobody sends it twice
+        window->ClearFields(); // before the list is asked for: should that fail, nobody sends the letter twice
         window->SetActiveFakeTexts(false);
         ++overlayController->TicketsCount;
         if (const auto& logs = LogSystem::LogManager::Instance()) logs->UploadToServer(); // as the form says

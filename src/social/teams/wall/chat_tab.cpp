@@ -72,7 +72,7 @@ void UIChatTab::InitTab() {
     teams.OnLeaveTeam.Add(this, &UIChatTab::OnLeaveTeam);
     teams.OnChatMessagesReady.Add(this, [this](const auto&) { OnChatMessagesReady(); });
     teams.OnSendChatMessage.Add(this, [](bool isSent) {
-        if (isSent && TheTeams().CurrentTeam()) TheTeams().GetChatMessages(); // others' walls are theirs
+        if (isSent && TheTeams().CurrentTeam()) TheTeams().GetChatMessages(); // other teams' walls aren't shown
     });
     // Also whoever has joined or left changes what one gets to see.
     const auto look = [this](const auto&...) { isStale = true; };
@@ -88,7 +88,7 @@ void UIChatTab::OpenTab() {
     Object().SetActive(true);
     SetRequestLivesCooldown(TheTeams().TimeToRequestLives());
     OnChildClick();
-    sendMesageField->SetActive(!userMessageInput->GetText().empty()); // he may have been interrupted
+    sendMesageField->SetActive(!userMessageInput->GetText().empty()); // he may have been interrupted while he wrote
     SortAnew();
     if (isFirstOpenSort) askLivesButton->SetInteractable(false);
 }
@@ -97,7 +97,7 @@ void UIChatTab::CloseTab() {
     sendMesageField->SetActive(false);
     Object().SetActive(false);
     notReadyUpdater->StopUpdater();
-    requestLivesCooldown = 0; // so that the next opening counts on
+    requestLivesCooldown = 0; // the countdown is set anew at the next opening
 }
 
 void UIChatTab::OnChildClick() {
@@ -201,7 +201,7 @@ void UIChatTab::OnAskLivesButtonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     if (TheTeams().OwnLivesRequest())
         return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
-    askLivesButton->SetInteractable(false); // until the wall has it
+    askLivesButton->SetInteractable(false); // until the request hangs on the wall
     FlightSpace::Sound("paper_pinned");
     TheTeams().AskForLives();
 }

@@ -63,7 +63,7 @@ void UIChatLivesHelpMessageItem::OnHelpButtonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     const bool isPaid = TheTeams().HelpWithLives(Origin());
     ShowFirst(false, helpReadyButton, helpNotReadyButton);
-    if (!isPaid) return; // that was done before, and only the others don't know yet
+    if (!isPaid) return; // he had helped already, and only the wall didn't know it yet
     const int coins = Game()->CurrencyGetter()->GetCurrency(CrossCurrency::Coins);
     const int before = coins - TheTeams().helpLivesReward->Products().front().Count();
     MainScreenEffects::Instance()->IncreaseCoinSimple(From(), To(), before, coins)->OnEndAction.Add([] {

@@ -69,7 +69,7 @@ void TeamItemInfoDialog::SetupButtons() const {
     requestLockedButtonReaction.ShowAnswer(*requestLockedBtn, team);
     const bool leads = IsOwn() && TheTeams().IsCreator();
     notPartOfThisBlock->SetActive(!IsOwn());
-    helpedTitle->SetActive(IsOwn()); // of others one doesn't hear that
+    helpedTitle->SetActive(IsOwn()); // the valley doesn't tell who helped in other teams
     creatorBlock->SetActive(leads);
     userBlock->SetActive(IsOwn() && !leads);
     selectBadgeButton->SetActive(leads);

@@ -64,7 +64,7 @@ class FueSearchDoneButtonData : public FUESearchItemStepData {
 // The way back to the garden, with the first key.
 class FueEarnKeyAction : public FueResultAction<EndLevelDialog, FueSearchDoneButtonData> {
 public:
-    FueEarnKeyAction() { beginsBright = true; } // the first star shines
+    FueEarnKeyAction() { beginsBright = true; } // the window's first star is to be seen while it comes
     static void Describe(ClassInfo<FueEarnKeyAction>& c) {
         c.Base<FueResultAction>();
         FIELDS(c, loadingStartedAnalytics, loadingCompletedAnalytics);
@@ -89,7 +89,7 @@ private:
     }
 
     DTOAnalyticsTutorial loadingStartedAnalytics, loadingCompletedAnalytics;
-    EventListener loadingScreen; // for longer than the step
+    EventListener loadingScreen; // listens on after the step has ended
 };
 
 } // namespace

@@ -20,7 +20,7 @@ static bool IsSearchGoingOn() {
     return !timed || !timed->RestrictionController->IsEnd();
 }
 
-static Hold heldRoom; // one step leaves it to the next
+static Hold heldRoom; // the level stands still from one step to the next
 
 // The clock of a level that is over, or lies behind a window, isn't a step's to switch.
 static void SwitchRoom(bool takesTaps, bool clockRuns) {
