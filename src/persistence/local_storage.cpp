@@ -81,7 +81,7 @@ SafeFile::Found LocalStorage::ReadLocalSavesMsgPack() {
         }
     });
     cachedSavesData = std::move(save);
-    // It may have been written a moment before a crash, and the start replaces it at once.
+    // The save may have been written a moment before a crash, and the start replaces it at once.
     if (result == SafeFile::Found::Good) Flush();
     return result;
 }

@@ -89,7 +89,7 @@ void SceneFacade::BuildScene() {
             Game()->WayPoints()->SetWPSystem(settings->CurrentSceneData().waypointSystem);
     });
     Build("OnSceneBuildCharactersLocal: ", [&] {
-        // Those of an earlier session may still stand there.
+        // People of an earlier session may still stand there.
         const Shared<CharactersController> former = std::exchange(characters, Game()->Characters());
         if (former && former != characters) former->Dispose();
         Game()->Characters()->Initialize(sceneSave->cb);

@@ -40,7 +40,7 @@ void BeginAnew::InSameGarden(Action<> whenThere) {
     awaiting = std::move(whenThere);
     if (Save()->Progress()->GetTotalEarnedKeys() > 0) DynamicLinksService::LaunchLink().clear();
     Game()->SetGameStarted(false);
-    QuillonSDK::QuillonId::Close(); // the next garden opens its own account
+    QuillonSDK::QuillonId::Close(); // the next garden may have to open its windows
     DataHanler::InvokeSaveData();
     DataHanler::Forget();
     engine::Renewal::Ask(std::string(GameConstants::START_SCENE), &ForgetTheRest);

@@ -31,7 +31,7 @@ static void ReadClaims() {
 }
 
 void Claim::Pay() {
-    // One that can't be granted doesn't cost the player the others.
+    // A product that can't be granted doesn't cost the player the others.
     for (const Products::Product& product : products) engine::Guard(this, [&] { product.Use(); });
 }
 

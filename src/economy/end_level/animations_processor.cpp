@@ -89,7 +89,7 @@ Routine AnimationsProcessor::ProcessAnimations(std::vector<Shared<AnimationProce
         StartOrPassOver(*step);
         co_await Until([&] { return step->Completed(); });
     }
-    // Another show may have been set up meanwhile.
+    // More may have been added to the show meanwhile.
     co_await Until([this] { return AreAllCompleted(AnimationsToProcess); });
     OnAnimationsCompleted.RaiseOnce();
 }

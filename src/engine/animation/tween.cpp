@@ -296,7 +296,7 @@ struct Tween::Row : State {
                 }
                 const std::shared_ptr<State> tween = part.tween;
                 const bool ends = part.done;
-                // One that fails costs the others nothing.
+                // A tween that fails costs the others nothing.
                 if (!Guard(nullptr, [&] { tween->StepTo(ends ? tween->Total() : to - part.start, calls); }))
                     tween->Die();
                 else if (ends && calls && revision == was && tween->TargetIsThere()) {

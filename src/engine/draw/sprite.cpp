@@ -152,7 +152,7 @@ std::unique_ptr<Sprite> MakeSprite(Entry&& e, SpriteArt&& art) {
 } // namespace
 
 std::unique_ptr<Texture> Texture::Read(std::string_view file) {
-    // It comes from outside, where a megabyte may fill a gigabyte.
+    // The picture comes from outside, where a megabyte may fill a gigabyte.
     const std::optional<Pixels> pixels =
         file.starts_with("\x89PNG") ? ReadPng(Bytes(file), LargestTextureSide) : ReadPicture(file);
     return pixels ? std::make_unique<Texture>(Surface::FromPixels(*pixels)) : nullptr;

@@ -227,7 +227,7 @@ void Text::Put(const Matrix& placement, float opacity) {
 void Text::Draw(const Rect& area, Color tint) {
     const bool anew = Set(area);
     if (HasEffects()) {
-        // They always start from the text as it was set.
+        // Effects always start from the text as it was set.
         const std::span<Vertex> quads = layout.Quads();
         if (anew || beforeEffects.size() != quads.size())
             beforeEffects.assign(quads.begin(), quads.end());

@@ -162,7 +162,7 @@ void TournamentEventItemDice::OnGameEvent(const GameEventArgs& args) {
 
 void TournamentEventItemDice::ProcessEnd() {
     TournamentEventItem::ProcessEnd();
-    tickets = rollCount = 0; // tickets that are left stay in the save's block, for whoever still has to be paid
+    tickets = rollCount = 0; // what is left of both stands in the save's block
 }
 
 DiceEventSaveItem& TournamentEventItemDice::Record(EventRecord& record) const {

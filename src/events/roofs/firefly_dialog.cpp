@@ -31,7 +31,7 @@ Routine FireflyDialog::Play() {
     while (!steps.empty()) {
         const Step step = steps.front();
         steps.erase(steps.begin());
-        // It goes on blinking until something else happens.
+        // The firefly goes on blinking until something else happens.
         firefly->SetBool("blink", step.scene == Scene::Blink);
         switch (step.scene) {
         case Scene::Move:

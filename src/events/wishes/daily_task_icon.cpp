@@ -22,7 +22,7 @@ void UIDailyTaskEventIcon::UpdateTaskNotificationState(bool state) {
 
 void UIDailyTaskEventIcon::UpdateElement() {
     UISpecialEventIcon::UpdateElement();
-    if (isNew && tasks && tasks->HasNews() && !Newest()) isNew->SetActive(true); // news waits while a new wish is shown
+    if (isNew && tasks && tasks->HasNews() && !Newest()) isNew->SetActive(true); // not beside another event that is new
     UpdateButtonFixedPosition();
 }
 

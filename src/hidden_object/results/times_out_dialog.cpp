@@ -33,7 +33,7 @@ Routine TimesOutDialog::CountDown() {
     bool hasClock = false;
     for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
         const bool isOnTop = Windows()->GetActiveWindows().back() == this;
-        // One may also have been bought just now.
+        // A clock may also have been bought just now.
         if (isOnTop && OutOfTimeDialog::HasClock() && !std::exchange(hasClock, true)) {
             left = clockTimer;
             LevelHud().SetHintBoosterAnimation(BoosterType::Clock);

@@ -31,7 +31,7 @@ void UIQuestNotification::ShowNotification(const Quest& quest, float duration, b
                   .Append(Tween::MoveAnchored(rect, hidden, animDuration))
                   .Then(this, [this] { Object().SetActive(false); });
     if (!right) return;
-    // It lies where the HUD's own notices are.
+    // The notice lies where the HUD's own ones are.
     Windows()->HUDManager->PlayNotificationElementsAnimation(false);
     tweener.Finally(this, [] { Windows()->HUDManager->PlayNotificationElementsAnimation(true); });
 }

@@ -211,7 +211,7 @@ void Building::BuildComplete(const std::string& skinName) {
     if (buildingView) buildingView->SetBuildingProgressActiveState(false);
     EventManager::Call<IGetStarHandler>([&](auto& handler) { handler.GotStars(stars); });
     EventManager::Call<IGetStarHandler>([](auto& handler) { handler.ApplyGotStars(); });
-    // The journal's badge may go, if this was the last look.
+    // Badges change if this was the last look.
     if (Game()->UINotifications()) Game()->UINotifications()->NotifyWindows();
     Save()->SaveAll(false);
 }

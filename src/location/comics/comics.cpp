@@ -89,7 +89,7 @@ Routine BaseSpineComics::PlayPanels() {
         co_await PlayClip(openAnimName);
         if (i > 0) comicsToPlay[i - 1]->Object().SetActive(false);
         if (i == comicsToPlay.size()) break;
-        // It waits in its first pose until it can be seen.
+        // The panel waits in its first pose until it can be seen.
         ComicsSpineAnim& panel = *comicsToPlay[i];
         panel.Object().SetActive(true);
         if (!panel.animsSettings.empty()) panel.Show(panel.animsSettings.front());

@@ -135,7 +135,7 @@ void LightElement::SetLit(bool lit, float seconds) {
         Tween::Fade(group, 0, seconds / 2).Then(this, [this] { Object().SetActive(false); });
         return;
     }
-    // They come on one after another, as soon as their pictures are there.
+    // Lamps come on one after another, as soon as their pictures are there.
     engine::Pictures soon;
     soon.AddShownBy(Object());
     soon.Prepare(

@@ -120,7 +120,7 @@ Routine FieldCamera::SlideRoutine(bool show) {
     IsFieldShown = IsFieldHided = false;
     const Ref<SceneObject> board = Board()->slotFolder;
     const Vector3 start = board ? board->LocalPosition() : Vector3();
-    // It also leaves while the game stands still.
+    // The board also leaves while the game stands still.
     const float seconds = show ? 0.55f : 0.5f;
     for (float time = 0; time < seconds;) {
         co_await NextFrame();

@@ -50,7 +50,7 @@ void LevelFinishHandler::PromiseWin(int coins) {
     int added = 0;
     EventManager::Call<IMatch3TaskLogicHandler>([&](auto& logic) { added += logic.EventCoins(coins); });
     const Match3LevelType row = LevelLoadController::GetMatch3LevelType();
-    if (row.match3Type != Match3Type::FUE) { // a lesson's single level may be won again
+    if (row.match3Type != Match3Type::FUE) { // a single level has to be won again
         Match3Block& levels = *Save()->SavesData()->match3Block;
         levels.promisedCoins = std::max(coins + added, 1);
         levels.currentMatch3Type = row.match3Type;

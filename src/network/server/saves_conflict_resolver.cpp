@@ -90,7 +90,7 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     SaveLoadRespDTO& server = conflict->serverSave.response;
     conflict->localState = GlobalStorageController::Storage().GetLocalSaves();
     if (conflict->serverSave.error) return OnConflictResolved(conflict, KeepLocalSaves);
-    // One that says so each time would keep the game loading.
+    // A server that says so each time would keep the game loading.
     static bool hasInsisted = false;
     const bool insists = server.uss = server.uss && !hasInsisted;
     const Shared<GameServerAccount>& other = conflict->conflictAccount;

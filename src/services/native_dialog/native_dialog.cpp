@@ -36,7 +36,7 @@ Ref<NativeDialog> NativeDialog::Show(const std::string& title, const std::string
     dialog->second->SetText(secondButton);
     dialog->answer = std::move(answer);
     dialog->backKey = engine::Input::sheets.Take();
-    // Its words don't come before their paper.
+    // The words don't come before their paper.
     object->SetActive(false);
     engine::Pictures paper;
     paper.AddShownBy(*object);

@@ -67,7 +67,7 @@ void BankDialog::OnOpen(const Params& param) {
     BuyPurchaseProcessStarted = false;
 }
 
-// Until there is enough.
+// What is lacking for what the player came for, until there is enough.
 void BankDialog::ShowLacking() {
     if (_wantedCoins == 0) return;
     if (const int lacking = _wantedCoins - Payments::Coins(); lacking > 0)

@@ -81,7 +81,7 @@ void AdsOfferController::ShowIcon(const AdsOfferSettings::Config& config) {
         if (iconController->HasIcon(id)) HideOfferIcon(*iconController, id);
         return;
     }
-    // Another one may be free by now.
+    // Another card may be free by now.
     const bool isOther = std::exchange(shownUnits[config.adLocation], unit) != unit;
     if (isOther && iconController->HasIcon(id)) HideOfferIcon(*iconController, id);
     if (!iconController->HasIcon(id))

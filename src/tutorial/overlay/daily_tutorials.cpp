@@ -78,7 +78,7 @@ class UIFUEDailyTaskFirstComplete : public WishTutorial {
             if (const auto note = Fulfilled()) note->PlayButtonClick();
         }
     }
-    // Also one that comes true just now.
+    // Also a wish that comes true just now.
     Ref<UIDailySubTaskItem> Fulfilled() const {
         if (board)
             for (const Ref<UIDailySubTaskItem>& note : board->SubTasks())

@@ -132,7 +132,7 @@ void FUEController::End() {
     Destroy();
 }
 
-// Its course may have failed.
+// The routine that leads through the steps may have failed.
 void FUEController::OnFrame() {
     if (!course.IsRunning()) StopTutor();
 }

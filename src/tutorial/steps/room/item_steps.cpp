@@ -112,7 +112,7 @@ public:
         if (!hiddenObjectView || !flyScoreView) return {};
         const auto thing = AreaOnScreen(hiddenObjectView->Object().FindBelow("ring"));
         const auto points = AreaOnScreen(&flyScoreView->Object().Child(0));
-        // Not as they pulse.
+        // Their middle stays in its place while they pulse.
         const Vector2 at = points->Center();
         return AreaAround(*thing, {at.x, at.y, 0, thing->height / 4});
     }
