@@ -254,7 +254,7 @@ void Keep(const Options& options, const std::string& email, const std::string& d
     std::string name = email;
     for (char& c : name)
         if (!std::isalnum(static_cast<unsigned char>(c)) && !std::strchr("@.-_+", c)) c = '_';
-    if (name != email) name += "_" + HashOf(email).substr(0, 8); // or two would share a file
+    if (name != email) name += "_" + HashOf(email).substr(0, 8); // or two addresses would share a file
     const fs::path folder = fs::path(options.data) / "letters";
     std::error_code error;
     fs::create_directories(folder, error);
@@ -302,7 +302,7 @@ std::string DigitsOf(const Call& call, const std::string& email, int64_t time, s
                                .Int();
     const std::string sealed =
         call.Sealed("digits " + std::to_string(time / CodeLife) + " " + std::to_string(visits) + " " + email);
-    uint64_t least = 1; // with so many digits
+    uint64_t least = 1; // the least number with so many digits
     while (--length) least *= 10;
     return std::to_string(least + std::strtoull(sealed.c_str(), nullptr, 16) % (9 * least));
 }
@@ -355,7 +355,7 @@ Reply Auth(Call& call) {
         if (row[1].Text().size() >= length) return Asked(call, row[0].Text(), row[1].Text().size());
     const std::string request = call.NewToken();
     const std::string link = call.Text("ltk", 100);
-    call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only his newest counts
+    call.sql("delete from codes where email = $1 and asker = $2", email, asker); // only the newest request counts
     call.sql("insert into codes (request, email, digits, asker, link, made, tries) values ($1, $2, $3, $4, $5, $6, 0)",
              request, email, SendLetter(call, email, length), asker, link.empty() ? "" : HashOf(link), call.now);
     return Asked(call, request, length);
@@ -365,7 +365,7 @@ Reply Resend(Call& call) {
     const std::string request = Token(call, "req");
     for (const Row& row : call.sql("select email, made, digits from codes where request = $1", request)) {
         if (call.now - row[1].Int() < ResendWait) throw Refused(TooEarly);
-        const size_t length = row[2].Text().size(); // that he is about to type
+        const size_t length = row[2].Text().size(); // so many digits he is about to type
         if (length < LengthFor(call, row[0].Text())) break;
         call.sql("update codes set digits = $2, made = $3, tries = 0 where request = $1", request,
                  SendLetter(call, row[0].Text(), length), call.now);

@@ -49,7 +49,7 @@ bool Budgets::IsKnown(const Caller& caller) {
 
 bool Budgets::Take(const std::string& who, double perSecond, double worth) {
     const double now = options.clock();
-    std::unordered_map<std::string, Budget> forgotten; // goes when others may go on
+    std::unordered_map<std::string, Budget> forgotten; // destroyed after the lock, so that nobody waits for it
     std::unique_lock lock(mutex);
     // Who hasn't called since has long had all of it back. Looking through them all would keep everybody waiting.
     if (std::abs(now - turned) > Remembered || budgets.size() > MostBudgets) {
@@ -116,7 +116,7 @@ bool Budgets::Leave(const std::string& who, size_t bytes) {
 
 bool Budgets::HasRoom() {
     if (!options.spareRoom) return true;
-    const auto second = int64_t(options.clock()); // it is asked once in each
+    const auto second = int64_t(options.clock()); // the disk is asked once a second
     if (lookedAt.exchange(second) == second) return hasRoom;
     std::error_code unknown;
     const auto room = std::filesystem::space(options.data, unknown);

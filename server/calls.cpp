@@ -109,8 +109,8 @@ struct Calls::Visit {
     Caller caller;
     double worth = 1;
     Login login;
-    bool isCounted = false; // for whoever it is: the work may begin again
-    bool isMade = false;    // the change, and only the answer is missing
+    bool isCounted = false; // its caller has paid for it, and doesn't pay again where the work begins anew
+    bool isMade = false;    // the change is made, and only the answer is missing
     std::optional<Reply> reply;
     std::vector<std::function<void()>> afterwards;
 
@@ -187,7 +187,7 @@ Reply Calls::Run(const Method& method, const Request& request, const std::string
         !IsSignatureRight(request, options.requestKey))
         throw Refused(Refused::Signature);
     Visit visit{.method = method, .request = request, .rest = rest, .now = int64_t(options.clock() * 1000)};
-    if (lastCall.exchange(visit.now) > visit.now + 60'000) // its clock was set back
+    if (lastCall.exchange(visit.now) > visit.now + 60'000) // the valley's clock was set back
         database.Change([&](Sql& sql) { ForgetFuture(sql, visit.now); });
     visit.caller = {.from = request.from, .method = method.name};
     visit.worth = method.how.worth + double(request.body.size() / (64 << 10)); // large ones keep others waiting

@@ -44,7 +44,7 @@ struct Reply {
     Reply(Json data) : data(std::move(data)) {}
     Reply(Raw raw) : raw(std::move(raw)) {}
     Json data;         // null: there is nothing to tell
-    std::string state; // one more member: a save, as it came
+    std::string state; // a save, as it came: one more member of the answer
     std::optional<Raw> raw;
     int code = 0; // a refusal that keeps what the call has changed
 };
@@ -119,7 +119,7 @@ private:
     const Request& request;
     const Caller& caller;
     mutable std::optional<Json> body;
-    mutable size_t left = 0; // bytes that were counted already
+    mutable size_t left = 0; // bytes in the database that are counted already
     std::vector<std::function<void()>> afterwards;
 };
 

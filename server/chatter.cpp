@@ -30,7 +30,7 @@ struct Talk {
                      const int64_t id = std::atoi(c.at(0).c_str()),
                                    badge = std::atoi(c.at(1).c_str()) * 100 + std::atoi(c.at(2).c_str());
                      teams.push_back({id, c.at(3), c.at(4), badge, id % 5 == 0, 0, language, 0,
-                                      0}); // each fifth one wants to be asked first
+                                      0}); // each fifth team wants to be asked first
                  });
     }
 };
@@ -66,7 +66,7 @@ std::vector<Note> Chatter::All() const {
                 if (call.now < moment + VillagersWait)
                     Add(notes, moment + 1, *who, day * 16 + 14, "request_lives",
                         Json{{"n", who->name}, {"fb", ""}, {"th", 0}, {"helps", Json::array()}}.dump());
-                const int64_t breakfast = (day + 1) * Day + 7 * Hour; // whoever asked last has his energy by then
+                const int64_t breakfast = (day + 1) * Day + 7 * Hour; // by then, whoever asked last has his energy
                 Add(notes, breakfast, *who, day * 16 + 15, "message", Words(thanks));
             }
         }

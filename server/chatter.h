@@ -7,7 +7,7 @@ struct Talk;
 
 // A note on a team's felt wall.
 struct Note {
-    int64_t time, writer, number; // that keeps those of one moment apart
+    int64_t time, writer, number; // the number keeps notes of one moment apart
     std::string subject, text;
 };
 // The text of one that tells of somebody.
@@ -37,7 +37,7 @@ private:
              std::string text) const;
     const std::string& Words(size_t line) const;
     std::vector<size_t> Marked(std::string_view mark) const;
-    size_t Turn(std::string_view mark, int64_t number) const; // one after the other
+    size_t Turn(std::string_view mark, int64_t number) const; // lines with that mark are said one after the other
     void AddTalk(std::vector<Note>& notes, int64_t day) const;
     void AddTurns(std::vector<Note>& notes, int64_t day, std::string_view mark, int64_t from, int64_t until,
                   int64_t weekday) const;

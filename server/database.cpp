@@ -243,7 +243,7 @@ void Database::Run(bool changes, const std::function<void(Sql&)>& work, std::fun
         sql.first = first;
         sql.changes = changes;
         const auto end = [&](bool commit) {
-            if (!sql.connection) return; // it needed none
+            if (!sql.connection) return; // nothing was asked of the database
             if (commit)
                 sql.connection->Commit();
             else
@@ -427,7 +427,7 @@ public:
                 return SQLITE_OK;
             },
             this);
-        writer->Run("select count(*) from sqlite_master", {}); // only now the log lies there
+        writer->Run("select count(*) from sqlite_master", {}); // SQLite makes the log only now
         places = {PlaceOf(path), PlaceOf(path + "-wal")};
         return *writer;
     }
@@ -464,7 +464,7 @@ private:
     // After each change: so many pages wait there.
     void Written(int pages) {
         std::lock_guard lock(mutex);
-        if (pages < waiting) { // it has begun anew
+        if (pages < waiting) { // the log has begun anew
             moved = 0;
             longest = Long;
         }
@@ -505,7 +505,7 @@ private:
             lock.unlock();
             const int done = move(SQLITE_CHECKPOINT_PASSIVE);
             lock.lock();
-            moved = before; // if it can't be done now, the next pages bring it back
+            moved = before; // if pages can't be moved now, the next ones bring it back
             if (waiting < longest || waiting - done >= Few || ends) continue;
             // It only begins anew once nobody has added to it meanwhile. By now little is left for which they wait.
             lock.unlock();
@@ -515,7 +515,7 @@ private:
             }
             lock.lock();
             moved = waiting;
-            longest = waiting + Long; // unless it begins anew
+            longest = waiting + Long; // unless the log begins anew
         }
         moving = nullptr;
     }
@@ -579,10 +579,10 @@ public:
 
 private:
     const std::shared_ptr<SqliteFile> file;
-    std::unique_ptr<SqliteHandle> reader; // its own
-    SqliteHandle* used = nullptr;         // between begin and end
+    std::unique_ptr<SqliteHandle> reader; // this session's own connection
+    SqliteHandle* used = nullptr;         // the connection in use, between begin and end
     std::unique_lock<std::mutex> writing;
-    int mended = 0; // the file, until it began
+    int mended = 0; // how often the file had been mended when this began
 };
 
 } // namespace

@@ -219,7 +219,7 @@ std::optional<Options::Person> SomebodyAtTheFence(Sql& sql, std::string_view tok
 }
 
 void AddFence(Calls& calls) {
-    const Calls::How anybody{.anybody = true}; // he brings the fence's token
+    const Calls::How anybody{.anybody = true}; // the caller brings the fence's own token
     calls.Changes("fence/hello", SayHello, anybody);
     calls.Changes("fence/bye", SayGoodbye, anybody);
     calls.Reads("fence/me", Me, anybody);

@@ -53,7 +53,7 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
     };
     std::vector<Kept> all;
     uintmax_t bytes = 0;
-    std::error_code gone; // another one may be at it, too
+    std::error_code gone; // another process may remove logs, too
     for (const auto& file : fs::recursive_directory_iterator(logs, gone))
         if (file.is_regular_file(gone)) {
             all.push_back({file.path().filename(), file.path(), file.file_size(gone)});
@@ -70,7 +70,7 @@ void MakeRoomForLogs(Call& call, const fs::path& logs) {
             if (bytes <= BytesOfAll && count <= LogsOfAll) return;
             if (isKnown(one) != known) continue;
             fs::remove(one.path, gone);
-            fs::remove(one.path.parent_path(), gone); // if it is empty
+            fs::remove(one.path.parent_path(), gone); // the day's folder, if it is empty now
             bytes -= one.bytes;
             --count;
         }

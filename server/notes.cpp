@@ -41,7 +41,7 @@ bool Help(Json& request, int64_t who) {
 // Nobody has completed it in time. The energy of a full one waits for its owner.
 bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
     if (time > call.now - RequestsStay) return false;
-    const int64_t others = int64_t(MembersOf(call, team).size()) - 1; // a small team needn't find five
+    const int64_t others = int64_t(MembersOf(call, team).size()) - 1; // a small team has no five who could help
     return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
 }
 
@@ -70,7 +70,7 @@ void CatchUp(Call& call, const Team& team) {
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
         const bool isOver = IsOver(call, team, row[1].Int(), request);
         const bool isLate = row[2].Int() == call.player && row[1].Int() <= call.now - EnergyStays;
-        if (isLate && !isOver) // then it comes by post, from each who gave
+        if (isLate && !isOver) // then its energy comes by post, from each who gave some
             for (const Json& helper : request["helps"])
                 SendEnergy(call, call.player, std::atoll(helper.get<std::string>().c_str()));
         if (isLate || isOver) call.sql("delete from notes where id = $1", row[0].Int());
@@ -143,7 +143,7 @@ Reply Send(Call& call) {
     if (call.sql("select count(*) from notes where team = $1 and time > $2 and writer = $3", team, call.now - Minute,
                  call.player)
             .Int() >= NotesAMinute)
-        throw Refused(Refused::TooOften); // one can't read that fast
+        throw Refused(Refused::TooOften); // nobody can read notes that fast
     if (wants)
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
@@ -208,7 +208,7 @@ Reply Notes(Call& call) {
 // Each game asks that every few seconds.
 Reply HasNews(Call& call) {
     const int64_t id = TeamOf(call, call.player), since = call.Int("lastMessageTime", 0, INT64_MAX);
-    if (id <= 0) return Json(id == WasRemoved); // he hears of it when he looks
+    if (id <= 0) return Json(id == WasRemoved); // whoever was removed hears of it when he looks
     if (call.sql("select max(changed) from notes where team = $1", id).Int() > since) return Json(true);
     const Team team = TeamNamed(call, id);
     const Chatter chatter(call, team);

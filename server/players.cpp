@@ -178,7 +178,7 @@ Reply Load(Call& call) {
 
 // What others see of a player.
 struct Seen {
-    std::string typed = {}, name = {}; // that he has told, or one that his game made up; and as others may see it
+    std::string typed = {}, name = {}; // as he typed it, or his game made it up; and as others may see it
     bool isTold = false;
     int64_t face, day, found;
 };
@@ -209,11 +209,11 @@ Reply Keep(Call& call) {
 
     // Only from here on others wait.
     const Row before = call.sql("select name, days from players where id = $1", call.player).at(0);
-    if (seen.typed == before[0].Text()) seen.name = seen.typed; // he was called that before
+    if (seen.typed == before[0].Text()) seen.name = seen.typed; // others know that name already
     int64_t date = call.now, days = before[1].Int();
-    if (!days && !call.HasRoom()) throw Refused(Refused::TooOften); // it comes again
+    if (!days && !call.HasRoom()) throw Refused(Refused::TooOften); // the game sends its save again later
     bool isNewDay = true;
-    size_t size = 0; // of the last one
+    size_t size = 0; // of the last save
     for (const Row& row : call.sql("select date, length(bytes) from saves where player = $1", call.player)) {
         size = size_t(row[1].Int());
         isNewDay = row[0].Int() / Day < call.now / Day;

@@ -19,7 +19,7 @@ constexpr int64_t LeastPlayer = 1000;
 
 // With each chapter of the story the neighbour whom it was about becomes a friend.
 struct Neighbour {
-    int64_t villager, day; // from which day on
+    int64_t villager, day; // a friend from that day of the story on
 };
 constexpr Neighbour neighbours[] = {{1, 3}, {4, 6}, {2, 9}, {5, 12}, {3, 15}, {7, 18}};
 
@@ -165,16 +165,17 @@ Reply Send(Call& call) {
             call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver,
                      call.player, call.now - Day);
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
-                                       "kind = $4 and date > $5 and date <= $6", // not by a clock that was ahead
+                                       // A clock that was ahead may have dated some later.
+                                       "kind = $4 and date > $5 and date <= $6",
                                        receiver, call.player, int(asks), kind, call.now - Day, call.now)
                                   .empty();
         if (hasSent) continue;
-        if (isNeighbour) // nobody empties his counter
+        if (isNeighbour) // nobody empties a neighbour's counter
             call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
                      call.now - Day);
         Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
         travels = true;
-        if (isNeighbour && asks && letter.empty()) // who helps out within the hour
+        if (isNeighbour && asks && letter.empty()) // neighbours help out within the hour
             Put(call, call.player, receiver, Energy, Handful, false, "", call.now + call.Random(2, 50) * Hour / 60);
     }
     if (!travels) throw Refused(Refused::TakenBefore);
@@ -185,7 +186,7 @@ Reply Send(Call& call) {
 Reply Accept(Call& call) {
     const int64_t kind = call.Id("typeId");
     const std::string letter = call.Text("message", 500);
-    if (call.HasComeBefore()) return Json(true); // else the next one would go, too
+    if (call.HasComeBefore()) return Json(true); // else a call that is repeated would take the next parcel, too
     for (const std::string& from : call.Texts("from", 20)) {
         const int64_t id =
             call.sql("select id from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = $4 and "
@@ -267,7 +268,7 @@ Reply ConnectByLogins(Call& call) {
 Reply Part(Call& call) {
     for (const int64_t other : call.Ids("ids")) {
         const bool wereFriends =
-            other >= LeastPlayer && // neighbours stay neighbours
+            other >= LeastPlayer && // villagers stay neighbours
             call.sql("delete from friends where (player = $1 and friend = $2) or (player = $2 and friend = $1)",
                      call.player, other)
                 .changed;
@@ -303,7 +304,7 @@ void AddPost(Calls& calls) {
     calls.Changes("gifts_v2.accept", Accept);
     calls.Changes("ifriends.list", Friends);
     calls.Changes("ifriends.connect", ConnectTo);
-    calls.Changes("ifriends.connect_by_ip", Friends); // nobody is known by his address here
+    calls.Changes("ifriends.connect_by_ip", Friends); // here nobody is known by his address
     calls.Changes("ifriends.connect_by_fbids", ConnectByLogins);
     calls.Changes("ifriends.accept", Seen);
     calls.Changes("ifriends.part", Part);
@@ -315,7 +316,8 @@ void AddPost(Calls& calls) {
                      call.player, int(asks), call.now)
                 .Int();
         for (const Parcel& parcel : NewFromNeighbours(call, friends)) count += parcel.asks == asks;
-        return Json(asks ? count : count + int64_t(NewNeighbours(call, friends).size())); // each writes a line
+        // Each new neighbour writes a line.
+        return Json(asks ? count : count + int64_t(NewNeighbours(call, friends).size()));
     };
     calls.AddNews("requests", [waiting](Call& call) { return waiting(call, true); });
     calls.AddNews("gifts", [waiting](Call& call) { return waiting(call, false); });

@@ -99,7 +99,7 @@ private:
     template <class Send> Result SendBoth(const char* how, const std::string& name, const Send& send) {
         const auto next = [this] { return Result{PQgetResult(db.get()), &PQclear}; };
         while (next()) {
-        } // the last one's end may not have been heard yet
+        } // nobody may have read yet that the last answer ended
         PQenterPipelineMode(db.get());
         PQsendQueryParams(db.get(), how, 0, nullptr, nullptr, nullptr, nullptr, 1);
         send(&PQsendQueryPrepared, name);
@@ -156,7 +156,7 @@ private:
         if (status == PGRES_COMMAND_OK || status == PGRES_TUPLES_OK) return;
         const char* code = PQresultErrorField(result.get(), PG_DIAG_SQLSTATE);
         std::string text = PQresultErrorMessage(result.get());
-        if (text.empty()) text = PQerrorMessage(db.get()); // there is no answer
+        if (text.empty()) text = PQerrorMessage(db.get()); // the database didn't answer at all
         // Taken by another one, overtaken, both waiting for one another.
         for (const char* conflict : {"23505", "40001", "40P01"})
             if (code && code == std::string_view(conflict)) throw Conflict(text);
@@ -167,7 +167,7 @@ private:
 
     std::unique_ptr<PGconn, decltype(&PQfinish)> db;
     std::unordered_map<const char*, std::string> prepared;
-    int names = 0;               // that statements have had
+    int names = 0;               // how many names statements have had
     const char* begin = nullptr; // of a transaction that hasn't sent anything yet
     bool onlyReads = false;
     bool isEnding = false; // a change: if the way is cut now, nobody knows whether it was made

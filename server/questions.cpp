@@ -50,7 +50,7 @@ std::vector<Report> ReportsIn(const Rows& rows) {
     std::vector<Numbered> all;
     for (const Row& row : rows) {
         Json told = Unfold(row[3].Text());
-        if (!told.is_object()) // an older one
+        if (!told.is_object()) // a report in the older form
             told = {{"cd", Json::parse(row[4].Text(), nullptr, false)},
                     {"ed", Json::parse(row[5].Text(), nullptr, false)}};
         Json data = told.value("ed", Json()), core = told.value("cd", Json());

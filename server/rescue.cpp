@@ -117,7 +117,7 @@ std::string Rescue(sqlite3* damaged, const std::string& path) {
         return "its indexes were made anew, and nothing is lost";
     namespace fs = std::filesystem;
     for (const char* part : {"", "-wal"}) {
-        std::error_code full; // then it has to go without
+        std::error_code full; // a full disk: then it goes on without a copy
         fs::copy_file(path + part, path + ".unreadable" + part, fs::copy_options::overwrite_existing, full);
     }
     const std::string fresh = path + ".rescued";
@@ -128,7 +128,7 @@ std::string Rescue(sqlite3* damaged, const std::string& path) {
         Do(rescued.get(), "pragma page_size = " + std::to_string(sqlite3_column_int(size.get(), 0)));
         Do(rescued.get(), "pragma synchronous = off");
         CopyWhatCanBeRead(damaged, rescued.get());
-        Copy(rescued.get(), damaged); // in its place, so that whoever has it open goes on
+        Copy(rescued.get(), damaged); // into the damaged file, so that whoever has it open goes on
     }
     fs::remove(fresh);
     if (!IsWhole(damaged)) throw std::runtime_error("it stays unreadable");

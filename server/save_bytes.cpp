@@ -95,7 +95,7 @@ size_t End(std::string_view data) {
         if (head.kind == Head::None || head.size + head.bytes > data.size() - at) return data.npos;
         at += head.size + head.bytes;
         left += head.values;
-        if (left > data.size() - at + 1) return data.npos; // each takes a byte at least
+        if (left > data.size() - at + 1) return data.npos; // each value takes a byte at least
     }
     return at;
 }
