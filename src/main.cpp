@@ -66,76 +66,126 @@ static void TellOptions() {
                 "  --level-table GAMES [FIRST [LAST]]  tell how often a machine wins the match-3 levels, and end\n");
 }
 
-// Options, then the frame loop. What happens in it begins with the first scene.
-int main(int argc, char** argv) {
-    if (argc >= 3 && argv[1] == std::string_view("--random-games"))
-        return Match3Engine::RandomGames::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1);
-    if (argc >= 3 && argv[1] == std::string_view("--level-table"))
-        return Match3Engine::LevelTable::Command(std::atoi(argv[2]), argc > 3 ? std::atoi(argv[3]) : 1,
-                                                 argc > 3 ? std::atoi(argv[std::min(argc - 1, 4)]) : INT_MAX);
-    if (argc >= 3 && argv[1] == QuestionWindow::Option) {
-        engine::AddEngineClasses();
-        Classes::Add<QuestionWindow>("QuestionWindow");
-        return QuestionWindow::Run({argv + 2, argv + argc});
-    }
+// Commands that need no game. Their exit code; nothing if none was given.
+static std::optional<int> RunCommand(int argc, char** argv) {
+    if (argc < 3) return {};
+    const std::string_view command = argv[1];
+    const auto number = [&](int place, int usual) { return argc > place ? std::atoi(argv[place]) : usual; };
+    const int count = std::atoi(argv[2]), first = number(3, 1);
+    if (command == "--random-games") return Match3Engine::RandomGames::Command(count, first);
+    if (command == "--level-table")
+        return Match3Engine::LevelTable::Command(count, first, number(4, argc > 3 ? first : INT_MAX));
+    if (command != QuestionWindow::Option) return {};
+    engine::AddEngineClasses();
+    Classes::Add<QuestionWindow>("QuestionWindow");
+    return QuestionWindow::Run({argv + 2, argv + argc});
+}
+
+// What this run was asked for, and where it plays.
+struct Start {
     engine::AppOptions options;
+    bool isWorkshop = false, isForTesters = false;
+    std::string server; // the valley's address; none: the game's own
+    std::string house;  // the folder of that valley's data, from which each further device has one of its own
+    bool HasPlayer() const { return options.journey.empty(); }
+};
+
+// The exit code, if there is nothing to play.
+static std::optional<int> ReadOptions(int argc, char** argv, Start& start) {
+    engine::AppOptions& options = start.options;
     options.title = "Brookhollow";
     options.gameValues = {{"--server", ""}, {"--link", ""}, {"--device", ""}, {"--assets", ""}};
     options.gameOptions = {"--testers", "--calendar"};
     const int taken = Workshop::TakeArguments(argc, argv);
-    if (taken) Workshop::Open(options);
+    start.isWorkshop = taken > 0;
+    if (start.isWorkshop) Workshop::Open(options);
     if (const std::string unknown = options.Parse(argc - taken, argv + taken); !unknown.empty()) {
         if (unknown != "--help") std::printf("Brookhollow doesn't know %s.\n", unknown.c_str());
         TellOptions();
         return unknown == "--help" ? 0 : 2;
     }
-    const bool isForTesters = Asleep::isListed = taken || options.Has("--testers");
-    if (isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
-    std::string server = options.gameValues["--server"];
-    if (options.journey.empty() && !taken) { // a journey finds all in the folder that it names
-        const std::optional<Valleys::Way> way = Valleys::Choose(options.DataFolder(), server, AskPlayer);
-        if (!way) return 1;
+    start.isForTesters = start.isWorkshop || options.Has("--testers");
+    if (start.isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
+    return {};
+}
+
+// False if the player would rather not play there.
+static bool ChooseValley(Start& start) {
+    engine::AppOptions& options = start.options;
+    start.server = options.gameValues["--server"];
+    if (start.HasPlayer() && !start.isWorkshop) {
+        const std::optional<Valleys::Way> way = Valleys::Choose(options.DataFolder(), start.server, AskPlayer);
+        if (!way) return false;
         options.data = way->folder;
         if (way->address.starts_with("http:")) Valleys::BewareOfOthers(*way);
-        server = way->address;
-    } else if (!server.empty()) {
-        server = Valleys::AddressOf(server);
+        start.server = way->address;
+    } else if (!start.server.empty()) {
+        start.server = Valleys::AddressOf(start.server); // a journey finds all else in the folder that it names
     }
-    const std::string house = options.DataFolder(), device = options.gameValues["--device"];
-    if (!device.empty()) {
-        options.data = house + "/device_" + device;
+    start.house = options.DataFolder();
+    if (const std::string& device = options.gameValues["--device"]; !device.empty()) {
+        options.data = start.house + "/device_" + device;
         engine::Device::SetUniqueId(device);
     }
-    // Two games on one save would take turns in undoing what the other has saved. One that ends may take 5 seconds.
-    if (!engine::Files::Claim(house, 6) || (!device.empty() && !engine::Files::Claim(options.data, 6))) {
-        const Valleys::Question running = Valleys::IsRunning();
-        options.journey.empty() ? void(AskPlayer(running)) : void(std::puts(running.text.c_str()));
-        return 1;
-    }
-    Valleys::SetsOut();
-    Project::assets = options.gameValues["--assets"];
-    OwnRuns::areKept = isForTesters || !options.journey.empty();
-    if (options.journey.empty()) // whose pictures are the same at any hour
+    return true;
+}
+
+// Two games on one save would take turns in undoing what the other has saved.
+static bool ClaimSave(const Start& start) {
+    constexpr double Patience = 6; // seconds: a game that ends may take 5
+    const std::string save = start.options.DataFolder();
+    if (engine::Files::Claim(start.house, Patience) && (save == start.house || engine::Files::Claim(save, Patience)))
+        return true;
+    const Valleys::Question running = Valleys::IsRunning();
+    if (start.HasPlayer())
+        AskPlayer(running);
+    else
+        std::puts(running.text.c_str());
+    return false;
+}
+
+// All that the game reads of this run, and its classes.
+static void SetUp(Start& start) {
+    Project::assets = start.options.gameValues["--assets"];
+    OwnRuns::areKept = start.isForTesters || !start.HasPlayer();
+    if (start.HasPlayer()) // a journey's pictures are the same at any hour
         DayController::hourOfPlayer = [] {
             const std::time_t now = std::time(nullptr);
             return std::localtime(&now)->tm_hour;
         };
+    Asleep::isListed = start.isForTesters;
     engine::AddEngineClasses();
     AddGameClasses();
-    if (taken) AddWorkshop();
-    GeneralSettings::givenServer = server;
-    DynamicLinksService::LaunchLink() = options.gameValues["--link"];
-    engine::App app(options);
+    if (start.isWorkshop) AddWorkshop();
+    GeneralSettings::givenServer = start.server;
+    DynamicLinksService::LaunchLink() = start.options.gameValues["--link"];
+}
+
+// What the running game needs before its first scene, and again whenever another garden comes into it.
+static void Prepare(bool isForTesters, const std::string& events) {
+    if (isForTesters) {
+        const auto settings = ResourceManager::GetGeneralSettings();
+        settings->CheatMode = settings->QACheatMode = true;
+    }
+    QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(events));
+}
+
+// What happens in the frame loop begins with the first scene.
+int main(int argc, char** argv) {
+    if (const std::optional<int> result = RunCommand(argc, argv)) return *result;
+    Start start;
+    if (const std::optional<int> result = ReadOptions(argc, argv, start)) return *result;
+    if (!ChooseValley(start) || !ClaimSave(start)) return 1;
+    Valleys::SetsOut();
+    SetUp(start);
+    engine::App app(start.options);
     if (!app.IsWhole()) return 1; // its settings, too
     Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
-    BeginAnew::prepare = [isForTesters, events = options.DataFolder() + "/events"] {
-        if (isForTesters)
-            ResourceManager::GetGeneralSettings()->CheatMode = ResourceManager::GetGeneralSettings()->QACheatMode =
-                true;
-        QuillonSDK::CoreSDK::SetNative(MakeShared<LocalNativeInteractor>(events));
+    BeginAnew::prepare = [isForTesters = start.isForTesters, events = start.options.DataFolder() + "/events"] {
+        Prepare(isForTesters, events);
     };
     BeginAnew::prepare();
-    std::optional<HomeValley> valley(std::in_place, house, options.journey.empty() || options.Has("--calendar"));
+    std::optional<HomeValley> valley(std::in_place, start.house, start.HasPlayer() || start.options.Has("--calendar"));
     engine::App::ends.Add([&valley] {
         Valleys::Leaves();
         valley.reset();
