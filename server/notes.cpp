@@ -129,6 +129,14 @@ void MakeRoom(Call& call, int64_t team) {
                  team);
 }
 
+// Whether the newest note on the wall says just that, and is his own: then he has only not heard that it hangs there.
+bool IsRepeated(Call& call, int64_t team, const std::string& text) {
+    const Rows newest =
+        call.sql("select writer, text from notes where team = $1 and time > $2 order by time desc limit 1", team,
+                 call.now - 10 * Minute);
+    return newest.Int() == call.player && newest[0][1].Text() == text;
+}
+
 Reply Send(Call& call) {
     const std::string subject = call.Text("subject", 20);
     const int64_t given = call.Id("teamId");
@@ -144,6 +152,7 @@ Reply Send(Call& call) {
                  call.player)
             .Int() >= NotesAMinute)
         throw Refused(Refused::TooOften); // nobody can read notes that fast
+    if (subject == "message" && IsRepeated(call, team, call.Text("text", 200))) return Json::object();
     if (wants)
         call.sql("delete from notes where team = $1 and writer = $2 and subject = 'joined_wants'", team, call.player);
     Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <map>
 #include <set>
+#include <thread>
 
 namespace {
 
@@ -332,6 +333,41 @@ TEST_F(TeamsTest, ANameThatIsNotForVisitorsStaysAtHome) {
     const Json members = anna("team.my")["members"];
     EXPECT_EQ(members[0]["name"], "?");
     EXPECT_EQ(members[1]["name"], "Anna Dickinson");
+}
+
+TEST_F(TeamsTest, ANoteWhoseAnswerWasLostHangsOnce) {
+    Known anna(*this, "Anna"), ben(*this, "Ben");
+    for (Player* player : {static_cast<Player*>(&anna), static_cast<Player*>(&ben)})
+        (*player)("team.join", {{"teamId", Kettlefolk}});
+    const auto say = [&](Player& player, const char* text) {
+        player("team.chat.send", Note("message", text));
+        now = now + 1;
+    };
+    const auto hang = [&] { return Of(Notes(anna), anna.id, "message").size(); };
+    say(anna, "Thank you!");
+    say(anna, "Thank you!");
+    EXPECT_EQ(hang(), 1u);
+    say(ben, "Here you are");
+    say(anna, "Thank you!");
+    EXPECT_EQ(hang(), 2u) << "that is for him";
+    now = now + Hour;
+    say(anna, "Thank you!");
+    EXPECT_EQ(hang(), 3u);
+}
+
+TEST_F(TeamsTest, NobodyJoinsATeamThatIsJustGone) {
+    options.threads = 4;
+    Restart();
+    Known anna(*this, "Anna"), ben(*this, "Ben");
+    for (int i = 0; i < 30; ++i) {
+        anna("team.create", Json::parse(Create(("Soup " + std::to_string(i)).c_str())));
+        const Json team = anna("team.my")["tid"];
+        std::thread last([&] { anna("team.exit"); });
+        ben.Refusal("team.join", {{"teamId", team}});
+        last.join();
+        ASSERT_EQ(ben.Refusal("team.my"), 0);
+        ben.Refusal("team.exit");
+    }
 }
 
 TEST_F(TeamsTest, TheBestPlayersAreKnown) {
