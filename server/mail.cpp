@@ -44,7 +44,10 @@ Mail::Mail(std::string s, std::function<void(const std::string&)> l) : server(st
         throw std::runtime_error("letters go to smtp://NAME:PASSWORD@SERVER:PORT, and in NAME and PASSWORD an @ is "
                                  "%40, a / is %2F, a # is %23 and a % is %25");
     sender = Part(url.get(), CURLUPART_USER, CURLU_URLDECODE);
-    if (sender.find('@') == sender.npos) sender = "valley@" + Part(url.get(), CURLUPART_HOST);
+    if (sender.find('@') == sender.npos) {
+        const std::string home = Part(url.get(), CURLUPART_PATH).substr(1); // as the server hears it, too
+        sender = "valley@" + (home.empty() ? Part(url.get(), CURLUPART_HOST) : home);
+    }
     worker = std::thread([this] { Work(); });
 }
 

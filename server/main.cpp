@@ -97,7 +97,8 @@ constexpr char Help[] =
     "  --port 8077             where it listens\n"
     "  --open                  to other machines, too\n"
     "  --mail smtp://NAME:PASSWORD@SERVER:587   sends letters with digits; without it they lie in DIR/letters.\n"
-    "                          NAME is the sender's address, with %40 for its @\n"
+    "                          NAME is the sender's address, with %40 for its @. If it is none, letters come from\n"
+    "                          valley@SERVER, and with /home.example behind the port from valley@home.example\n"
     "  --log-calls             tells each call, not only who comes and what waits for you\n"
     "  --oldest-game 12        older ones have to be renewed (docs/valley.md)\n"
     "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
@@ -111,6 +112,10 @@ int Answer(const server::Options& options, const Wishes& wishes) {
     const std::string file = options.data + "/valley.db";
     if (!wishes.backup.empty() && options.database) {
         std::fputs("PostgreSQL's tables are copied by its own pg_dump.\n", stderr);
+        return 2;
+    }
+    if (!options.database && !std::filesystem::exists(file)) {
+        std::fprintf(stderr, "There is no valley in %s\n", options.data.c_str());
         return 2;
     }
     if (!wishes.backup.empty()) {

@@ -111,6 +111,15 @@ TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
     EXPECT_EQ(Number(folder + "/whole.db", "select count(*) from saves"), 2);
 }
 
+TEST_F(HostTest, AMistypedFolderStaysAsItIs) {
+    for (const char* question : {"--ask rooms", "--mark 1234567"}) {
+        const std::string there = folder + "/mistyped";
+        const int answer = std::system((VALLEY " --data " + there + " " + question + " 2>/dev/null").c_str());
+        EXPECT_EQ(WEXITSTATUS(answer), 2);
+        EXPECT_FALSE(fs::exists(there));
+    }
+}
+
 TEST_F(HostTest, ACopyIsPutInThePlaceOfAValleyThatCrashed) {
     Start();
     Player anna(valley->Url());
@@ -201,7 +210,7 @@ TEST_F(HostTest, WhoeverSendsMuchAtOnceIsCutOffBeforeThereIsNoMemory) {
             "PUT /" + address + " HTTP/1.1\r\nHost: here\r\nContent-Length: " + std::to_string(announced) + "\r\n\r\n";
         ::send(line, head.data(), head.size(), MSG_NOSIGNAL);
         const std::string piece(64 << 10, 'x');
-        for (size_t i = 0; i<sent&& ::send(line, piece.data(), piece.size(), MSG_NOSIGNAL)> 0; i += piece.size()) {
+        for (size_t i = 0; i < sent && ::send(line, piece.data(), piece.size(), MSG_NOSIGNAL) > 0; i += piece.size()) {
         }
         return line;
     };
@@ -327,14 +336,15 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     });
     const auto begun = std::chrono::steady_clock::now();
     {
-        server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)), options.log);
+        server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/home.example", options.log);
         mail.Send("nobody@home.example", "123456", "DE", "192.168.1.5:8077");
         mail.Send("ann@home.example", "123456", "DE", "192.168.1.5:8077");
         clerk.join();
     }
     ::close(office);
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
-    EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos) << heard << log;
+    EXPECT_NE(heard.find("MAIL FROM:<valley@home.example>"), heard.npos) << heard << log;
+    EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos);
     EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
     EXPECT_NE(heard.find("192.168.1.5:8077"), heard.npos) << "a stranger's valley may have asked for them";
     EXPECT_NE(heard.find("\nDate: "), heard.npos);
