@@ -67,35 +67,33 @@ bool Budgets::Take(const std::string& who, double perSecond, double worth) {
     // Few callers ever get there.
     const int64_t told = std::exchange(budget.untold, 0);
     if (budget.calls > AtOnce - double(Untold)) return true;
-    const auto minute = int64_t(now / 60);
-    if (std::exchange(budget.minute, minute) != minute) budget.others = 0;
     lock.unlock();
-    int64_t all = 0;
-    try {
-        all = Exchange(who, minute, told);
-    } catch (const std::exception&) {
-        return true; // the database is away: the call hears of it, and a line in the log needs none
-    }
-    lock.lock();
-    // It may be gone by now.
-    if (const auto found = budgets.find(who); found != budgets.end()) {
-        found->second.calls -= double(std::max<int64_t>(0, all - told - found->second.others));
-        found->second.others = all;
-    }
+    TellOthers(who, told);
     return true;
 }
 
-// Tells the other processes of a busy caller's calls, and answers how many there were in all within that minute.
-int64_t Budgets::Exchange(const std::string& who, int64_t minute, int64_t calls) {
+// Tells the other processes of a busy caller's calls, and hears how many there were in all within this minute.
+void Budgets::TellOthers(const std::string& who, int64_t calls) {
+    const auto minute = int64_t(options.clock() / 60);
     int64_t all = 0;
-    database.Change([&](Sql& sql) {
-        sql("delete from busy where minute < $1", minute - 1);
-        sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set calls = "
-            "busy.calls + excluded.calls",
-            minute, who, calls);
-        all = sql("select calls from busy where minute = $1 and who = $2", minute, who).Int();
-    });
-    return all;
+    try {
+        database.Change([&](Sql& sql) {
+            sql("delete from busy where minute < $1", minute - 1);
+            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set "
+                "calls = busy.calls + excluded.calls",
+                minute, who, calls);
+            all = sql("select calls from busy where minute = $1 and who = $2", minute, who).Int();
+        });
+    } catch (const std::exception&) {
+        return; // the database is away: the call hears of it, and a line in the log needs none
+    }
+    const std::lock_guard lock(mutex);
+    const auto found = budgets.find(who);
+    if (found == budgets.end()) return;
+    Budget& budget = found->second;
+    if (std::exchange(budget.minute, minute) != minute) budget.others = 0;
+    budget.calls -= double(std::max<int64_t>(0, all - calls - budget.others));
+    budget.others = all;
 }
 
 bool Budgets::MayLeave(const Caller& caller, size_t bytes) {

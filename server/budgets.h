@@ -35,7 +35,7 @@ private:
     bool Take(const std::string& who, double perSecond, double worth);
     bool Leave(const std::string& who, size_t bytes);
     bool IsKnown(const Caller& caller);
-    int64_t Exchange(const std::string& who, int64_t minute, int64_t calls);
+    void TellOthers(const std::string& who, int64_t calls);
 
     Database& database;
     const Options& options;
