@@ -69,6 +69,13 @@ TEST_F(HelpTest, FinchRepliesToWhoeverLooksLater) {
     EXPECT_EQ(LastOf(letter), R"({"rating":4})");
 }
 
+TEST_F(HelpTest, AnswersLieWhereTheProxySays) {
+    const auto reply =
+        client->Send("help/api/v2/support.init?app_id=71", R"({"language": "en"})",
+                     {"Authorization: Token " + ann, "Host: valley.example", "X-Forwarded-Proto: https"});
+    EXPECT_NE(reply.body.find("https://valley.example/help/answers/en"), std::string::npos) << reply.body;
+}
+
 TEST_F(HelpTest, WhoeverSaysTheSameAfterAReplyMeansItAgain) {
     const Json letter = Letter("keys?");
     const auto say = [&] { Ask("ticket.post", {{"ticket_id", letter["id"]}, {"message", "keys?"}, {"type", 1}}); };
