@@ -1,8 +1,8 @@
-#include "server/calls.h"
+#include "server/calls/calls.h"
 #include "server/client.h"
-#include "server/postgres.h"
-#include "server/rescue.h"
-#include "server/told.h"
+#include "server/database/postgres.h"
+#include "server/database/rescue.h"
+#include "server/host/told.h"
 #include "server/valley.h"
 
 #include "bench/figure.h"

@@ -1,4 +1,4 @@
-#include "server/calls.h"
+#include "server/calls/calls.h"
 #include "server/content.h"
 
 // What the makers set from afar (content/configs.json: scope, field, value), and codes for presents

@@ -1,4 +1,4 @@
-#include "server/calls.h"
+#include "server/calls/calls.h"
 #include "server/content.h"
 #include "server/words.h"
 
@@ -119,17 +119,13 @@ void AddFiles(Calls& calls) {
 
     calls.Reads("pnrewards", [](Call&) { return Json::parse(Content("push.json")); }, {.anybody = true});
     calls.Reads("offers_v2.list", [](Call&) { return Json::parse(Content("offers.json")); });
-    calls.Reads("offers.list",
-                [](Call&) {
-                    return Json{{"offers", Json::array()}, {"segments", Json::array()}};
-                },
+    calls.Reads("offers.list", [](Call&) { return Json{{"offers", Json::array()}, {"segments", Json::array()}}; },
                 {.anybody = true});
     calls.Reads("advertising", Nothing, {.anybody = true});
     calls.Reads("invitations", Nothing);
     calls.Reads("notifications.enqueue", Nothing);
-    calls.Reads("ads/api/v1/Advertise.init", [](Call&) {
-        return Json{{"code", 0}, {"msg", ""}, {"inuse", true}, {"group", ""}};
-    });
+    calls.Reads("ads/api/v1/Advertise.init",
+                [](Call&) { return Json{{"code", 0}, {"msg", ""}, {"inuse", true}, {"group", ""}}; });
 }
 
 } // namespace server

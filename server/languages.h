@@ -1,5 +1,5 @@
 #pragma once
-#include "server/calls.h"
+#include "server/calls/calls.h"
 
 #include <mutex>
 

@@ -1,9 +1,9 @@
-#include "server/addresses.h"
-#include "server/mail.h"
-#include "server/marks.h"
-#include "server/postgres.h"
-#include "server/questions.h"
-#include "server/rescue.h"
+#include "server/database/postgres.h"
+#include "server/database/rescue.h"
+#include "server/host/addresses.h"
+#include "server/host/marks.h"
+#include "server/host/questions.h"
+#include "server/people/mail.h"
 #include "server/valley.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "server/valley.h"
 
+#include "server/calls/web.h"
 #include "server/methods.h"
-#include "server/web.h"
 
 #include <arpa/inet.h>
 #include <cerrno>

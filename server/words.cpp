@@ -1,9 +1,9 @@
 #include "server/words.h"
 
 #include "server/content.h"
+#include "server/help/search.h"
 #include "server/languages.h"
-#include "server/search.h"
-#include "server/villagers.h"
+#include "server/people/villagers.h"
 
 #include <algorithm>
 #include <set>

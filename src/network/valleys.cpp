@@ -17,8 +17,8 @@
 #include "network/home_valley.h"
 #include "network/server/which_garden.h"
 #include "persistence/local_storage.h"
-#include "server/addresses.h"
 #include "server/content.h"
+#include "server/host/addresses.h"
 #include "services/native_dialog/native_dialog.h"
 #include "story/scenarios/action_manager.h"
 

@@ -3,7 +3,7 @@
 #include "sdk/events/custom_params.h"
 #include "sdk/promo/promo.h"
 #include "sdk_test.h"
-#include "server/told.h"
+#include "server/host/told.h"
 #include "server/valley.h"
 #include "services/native_core/local_native_interactor.h"
 

@@ -1,4 +1,4 @@
-#include "server/questions.h"
+#include "server/host/questions.h"
 #include "valley_test.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "valley_test.h"
 
-#include "server/calendar.h"
-#include "server/villagers.h"
+#include "server/fair/calendar.h"
+#include "server/people/villagers.h"
 
 #include <algorithm>
 #include <bit>

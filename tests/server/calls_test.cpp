@@ -1,7 +1,7 @@
 #include "valley_test.h"
 
-#include "server/calls.h"
-#include "server/save_bytes.h"
+#include "server/calls/calls.h"
+#include "server/people/save_bytes.h"
 
 #include <ctime>
 #include <filesystem>

@@ -1,6 +1,6 @@
 #include "valley_test.h"
 
-#include "server/calls.h"
+#include "server/calls/calls.h"
 
 namespace {
 constexpr double Hour = 3600, Day = 24 * Hour, Year = 365 * Day;

@@ -2,8 +2,8 @@
 // processes.
 #include "valley_test.h"
 
-#include "server/mail.h"
-#include "server/rescue.h"
+#include "server/database/rescue.h"
+#include "server/people/mail.h"
 
 #include <arpa/inet.h>
 #include <filesystem>

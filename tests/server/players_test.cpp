@@ -1,8 +1,8 @@
 #include "valley_test.h"
 
-#include "server/accounts.h"
-#include "server/calls.h"
-#include "server/marks.h"
+#include "server/calls/calls.h"
+#include "server/host/marks.h"
+#include "server/people/accounts.h"
 
 #include <cstring>
 #include <thread>
@@ -202,11 +202,31 @@ TEST_F(ValleyTest, NobodyIsCalledAsTheVillageIs) {
         date = anna.Save(SaveOf(name, 1), date);
         return Ask("select name from players where id = $1", {anna.id}).Text();
     };
-    for (const char* taken :
-         {"Alder Finch", "finch", "ALDER FINCH", "AIder Finch", "A1der_F1nch", "\u0410lder Finch", "\u00c0lder Finch",
-          "\U0001d400lder Finch", "A l d e r Finch", "Mr Alder Finch 2", "Captain Rook", "K\u00e4pt'n Rook", "Rook",
-          "Олдер Финч", "Oлдep Финч", "Марта Ларкин", "ألدر فينش", "フィンチさん", "앨더 핀치", "奥尔德·芬奇",
-          "奥尔德芬奇", "艾德‧芬奇", "Vesper Crane", "Greta Miller", "Maud Iarkin"})
+    for (const char* taken : {"Alder Finch",
+                              "finch",
+                              "ALDER FINCH",
+                              "AIder Finch",
+                              "A1der_F1nch",
+                              "\u0410lder Finch",
+                              "\u00c0lder Finch",
+                              "\U0001d400lder Finch",
+                              "A l d e r Finch",
+                              "Mr Alder Finch 2",
+                              "Captain Rook",
+                              "K\u00e4pt'n Rook",
+                              "Rook",
+                              "Олдер Финч",
+                              "Oлдep Финч",
+                              "Марта Ларкин",
+                              "ألدر فينش",
+                              "フィンチさん",
+                              "앨더 핀치",
+                              "奥尔德·芬奇",
+                              "奥尔德芬奇",
+                              "艾德‧芬奇",
+                              "Vesper Crane",
+                              "Greta Miller",
+                              "Maud Iarkin"})
         EXPECT_EQ(shown(taken), "?") << taken;
     for (const char* free : {"Anna", "Greta", "Theo", "Emre", "Finchley", "Goldfinch", "Sandra Bell", "Анна",
                              "山田・太郎", "Brook", "Juniper", "Fern", "Valentina", "Марта", "수아", "إدريس"})

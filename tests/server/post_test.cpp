@@ -1,6 +1,6 @@
 #include "valley_test.h"
 
-#include "server/calls.h"
+#include "server/calls/calls.h"
 
 #include <algorithm>
 

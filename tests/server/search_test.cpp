@@ -1,5 +1,5 @@
+#include "server/help/search.h"
 #include "server/languages.h"
-#include "server/search.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "valley_test.h"
 
-#include "server/calendar.h"
+#include "server/fair/calendar.h"
 
 #include <algorithm>
 

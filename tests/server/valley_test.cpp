@@ -1,6 +1,6 @@
 #include "valley_test.h"
 
-#include "server/postgres.h"
+#include "server/database/postgres.h"
 
 #include <filesystem>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "client.h"
-#include "server/database.h"
+#include "server/database/database.h"
 #include "server/valley.h"
 
 #include <atomic>

@@ -8,7 +8,7 @@
 #include "sdk/overlays/localization_manager.h"
 #include "sdk/support/support_server.h"
 #include "server/content.h"
-#include "server/search.h"
+#include "server/help/search.h"
 
 namespace QuillonSDK {
 
