@@ -259,10 +259,9 @@ static bool Arrive(const Valleys::Way& there, const std::string& house, const Va
         if (chosen < choice.size()) {
             const std::string& folder = choice[chosen].folder;
             // With the keys of another valley its host could open the garden there.
-            if (known.empty() || folder == house)
+            if (known.empty() || folder == house) {
                 Copy(folder, part, !known.empty());
-            else // the valley itself has moved to another address
-            {
+            } else { // the valley itself has moved to another address
                 fs::remove_all(part);
                 fs::rename(folder, part);
             }
