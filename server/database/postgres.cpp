@@ -117,7 +117,7 @@ private:
     void SetUp() {
         if (PQstatus(db.get()) != CONNECTION_OK) throw std::runtime_error(PQerrorMessage(db.get()));
         // A process that is frozen, or whose machine is gone, would keep all others waiting for what it has locked.
-        Check({PQexec(db.get(), "set client_min_messages = warning; set idle_in_transaction_session_timeout = 2000"),
+        Check({PQexec(db.get(), "set client_min_messages = warning; set idle_in_transaction_session_timeout = 5000"),
                &PQclear});
     }
 
