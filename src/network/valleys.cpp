@@ -340,9 +340,10 @@ void Valleys::SetsOut() {
 }
 
 // Whatever else shows that somebody plays, a valley's content could pretend; it could also hurry the game's own clock.
-void Valleys::HasStayed() {
-    if (!visit.outside.empty() && Clock::RealNow() - visit.begin >= LongEnough)
-        engine::Files::Delete(std::exchange(visit.outside, {}));
+bool Valleys::HasStayed() {
+    if (Clock::RealNow() - visit.begin < LongEnough) return false;
+    if (!visit.outside.empty()) engine::Files::Delete(std::exchange(visit.outside, {}));
+    return true;
 }
 
 void Valleys::Leaves() {

@@ -37,7 +37,7 @@ std::optional<Way> Choose(const std::string& house, std::string_view typed, cons
 // So the next start asks whether he'd rather play at home; if he only looked in, and knows that valley, then not.
 constexpr double LongEnough = 180;
 void SetsOut();   // this is the one game that plays there
-void HasStayed(); // his garden has been open for so long
+bool HasStayed(); // asked while his garden is open; he has for good once it was true
 void Leaves();    // the game ends as it should
 
 // Another machine may get a valley's address, and a valley may have to begin anew. So nothing by which one could open a

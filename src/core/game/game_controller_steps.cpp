@@ -266,10 +266,17 @@ void SessionSteps::UpdateHOEntersViewController(Game&) {
     if (HOEntersViewController::HasInstance()) HOEntersViewController::Instance()->UpdateData();
 }
 
+// By the machine's clock, which the game's may be ahead of.
+static void LookWhetherHeStays(GameController& game) {
+    game.CallLater(Valleys::LongEnough / 3, [&game] {
+        if (!Valleys::HasStayed()) LookWhetherHeStays(game);
+    });
+}
+
 void SessionSteps::OnGameStart(Game& game) {
     for (const auto* list : {&game.monoUnits, &game.units})
         for (const Ref<IGameUnit>& unit : std::vector(*list))
             if (unit) engine::Guard(&game, [&] { unit->OnGameStart(); });
     Save()->uploadSave = true;
-    game.CallLater(Valleys::LongEnough, Valleys::HasStayed);
+    LookWhetherHeStays(game);
 }
