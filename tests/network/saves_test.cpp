@@ -12,6 +12,7 @@
 #include "persistence/local_storage.h"
 #include "persistence/progress/ho_enter_data.h"
 #include "persistence/progress/progress_data.h"
+#include "persistence/progress/save_name.h"
 #include "persistence/storage_controller.h"
 #include "support/local_server.h"
 #include "support/started_game.h"
@@ -141,6 +142,21 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         EXPECT_GT(account->SaveDate, 0);
         FramesUntil([&] { return !account->PendingSaveUpload; });
     }
+}
+
+// A garden of 31 December takes another one for its own if that ends with the stretch from which it has gone on.
+TEST(SaveNames, WhatIsDoneAfterSomebodyElseBelongsToANewStretch) {
+    SaveName phone;
+    phone.AddDeed();
+    SaveName later("tablet 2 other 1"); // which doesn't remember the phone
+    later.AddDeed();
+    EXPECT_NE(later.stretches.front().play, phone.stretches.front().play);
+    const SaveName before = later;
+    later.AddDeed();
+    EXPECT_EQ(later.stretches.front().play, before.stretches.front().play);
+    later.TakePlaceOf(phone);
+    EXPECT_NE(later.stretches.front().play, before.stretches.front().play);
+    EXPECT_TRUE(later.HasGoneOnFrom(before) && later.HasGoneOnFrom(phone));
 }
 
 // It was saved an hour ago, while the clock of that device stood a year behind. Nobody was away for long.

@@ -22,17 +22,19 @@ std::string SaveName::Text() const {
     return text.str();
 }
 
-// Not by the game's own chance, which journeys repeat on two devices.
-static const std::string ThisRun = std::to_string(int32_t(std::random_device()()));
+static std::string thisPlay;
 
 void SaveName::AddDeed() {
     const int deeds = stretches.empty() ? 1 : stretches.front().deeds + 1;
-    std::erase_if(stretches, [](const Stretch& one) { return one.play == ThisRun; });
-    stretches.insert(stretches.begin(), {ThisRun, deeds});
+    if (IsOfThisRun())
+        stretches.erase(stretches.begin());
+    else // not by the game's own chance, which journeys repeat on two devices
+        thisPlay = std::to_string(int32_t(std::random_device()()));
+    stretches.insert(stretches.begin(), {thisPlay, deeds});
     if (stretches.size() > MostStretches) stretches.pop_back();
 }
 
-bool SaveName::IsOfThisRun() const { return !stretches.empty() && stretches.front().play == ThisRun; }
+bool SaveName::IsOfThisRun() const { return !stretches.empty() && stretches.front().play == thisPlay; }
 
 void SaveName::TakePlaceOf(const SaveName& other) {
     for (const Stretch& theirs : other.stretches) {
@@ -43,6 +45,7 @@ void SaveName::TakePlaceOf(const SaveName& other) {
             mine->deeds = std::max(mine->deeds, theirs.deeds);
     }
     std::ranges::stable_sort(stretches, std::greater(), &Stretch::deeds);
+    thisPlay.clear();
     AddDeed();
 }
 

@@ -6,7 +6,7 @@
 // done something in the garden, and so whether one save has gone on from another.
 struct SaveName {
     struct Stretch {
-        std::string play; // a run of the game, on one device
+        std::string play; // on one device, until the game ends or another one's garden comes
         int deeds = 0;    // of the garden by then; 0 in saves of the oldest versions
     };
     std::vector<Stretch> stretches; // the latest first
@@ -15,10 +15,12 @@ struct SaveName {
     explicit SaveName(const std::string& sync);
     std::string Text() const;
 
-    void AddDeed(); // in this run of the game
+    // In this run of the game. After somebody else a new stretch begins: older versions take a garden for their own
+    // that ends with one from which they have gone on, whatever was done in it since.
+    void AddDeed();
     bool IsOfThisRun() const;
     // The player has kept this garden and given up that one, and isn't asked again by a device that still has it.
     void TakePlaceOf(const SaveName& other);
-    bool HasGoneOnFrom(const SaveName& other) const; // or is the same
+    bool HasGoneOnFrom(const SaveName& other) const;  // or is the same
     bool HasForgotten(const std::string& play) const; // or may have, as it remembers no more than so many
 };
