@@ -159,6 +159,17 @@ TEST(SaveNames, WhatIsDoneAfterSomebodyElseBelongsToANewStretch) {
     EXPECT_TRUE(later.HasGoneOnFrom(before) && later.HasGoneOnFrom(phone));
 }
 
+TEST(SaveNames, WhatAnOlderGameMayHaveGoneOnFromBelongsToAStretchOfItsOwn) {
+    for (const auto& [before, isNew] : {std::pair{"tablet 2 phone", true}, {"tablet 2 phone 1", false}}) {
+        SaveName here(before);
+        here.AddDeed();
+        const std::string shared = here.stretches.front().play;
+        here.OnShared();
+        here.AddDeed();
+        EXPECT_EQ(here.stretches.front().play != shared, isNew) << before;
+    }
+}
+
 // It was saved an hour ago, while the clock of that device stood a year behind. Nobody was away for long.
 TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
     const int64_t now = int64_t(Clock::CalendarNow()), yearAgo = now - 31'536'000;

@@ -48,6 +48,7 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
 static constexpr const char* Key = "shared_save";
 std::string SharedSave::Name() { return engine::Preferences::GetText(Key); }
 void SharedSave::SetName(const std::string& name, int day) {
+    SaveName(name).OnShared();
     engine::Preferences::SetText(Key, name);
     engine::Preferences::SetText(DayKey, std::to_string(day));
 }

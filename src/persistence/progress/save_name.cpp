@@ -34,6 +34,10 @@ void SaveName::AddDeed() {
     if (stretches.size() > MostStretches) stretches.pop_back();
 }
 
+void SaveName::OnShared() const {
+    if (std::ranges::count(stretches, 0, &Stretch::deeds)) thisPlay.clear();
+}
+
 bool SaveName::IsOfThisRun() const { return !stretches.empty() && stretches.front().play == thisPlay; }
 
 void SaveName::TakePlaceOf(const SaveName& other) {
