@@ -179,7 +179,7 @@ int main(int argc, char** argv) {
     Valleys::SetsOut();
     SetUp(start);
     engine::App app(start.options);
-    if (!app.IsWhole()) return 1; // its settings, too
+    if (!app.IsWhole()) return 1;
     Language::OnSuccessSwitch().Add([] { engine::Screen::SetTitle(Language::Get("Game.Name", "Predefined")); });
     BeginAnew::prepare = [isForTesters = start.isForTesters, events = start.options.DataFolder() + "/events"] {
         Prepare(isForTesters, events);

@@ -38,7 +38,8 @@ int QuestionWindow::Run(std::vector<std::string> textAndButtons) {
     engine::AppOptions options;
     options.title = "Brookhollow";
     options.data = std::filesystem::temp_directory_path(); // the question's window keeps nothing
-    return engine::App(options).Run("Question");
+    engine::App app(options);
+    return app.IsWhole() ? app.Run("Question") : 1;
 }
 
 void QuestionWindow::OnCreated() {

@@ -220,7 +220,6 @@ bool App::IsWhole() const {
 int App::Run(const std::string& firstScene) {
     if (journey && options.scene.empty()) options.scene = journey->FirstScene();
     const Shared<SceneLoad> opening = world.LoadScene(options.scene.empty() ? firstScene : options.scene);
-    if (!IsWhole()) return 1;
     double lastFrame = Clock::RealNow();
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();

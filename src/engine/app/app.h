@@ -43,7 +43,7 @@ class App {
 public:
     explicit App(AppOptions options);
     ~App();
-    // False, and the player is told, when its own files are missing.
+    // False, and the player is told, when it can't run here: without a window, its own files or fonts.
     bool IsWhole() const;
     // Begins with this scene, unless the options or the journey ask for another one. Answers the process's exit code.
     int Run(const std::string& firstScene);
