@@ -9,7 +9,6 @@
 #include "events/fair/reward_window_queue.h"
 #include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_prize.h"
-#include "events/special_events/goodbye.h"
 #include "events/special_events/special_events_controller.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -235,7 +234,8 @@ void TournamentRewardEventItem::ShowNext() {
     current->ProcessComplete({this, [this, isNews = IsNews(*current), hasPrize = current->HasReward()] {
                                   isShowing = false;
                                   if (!isNews) return ShowNext();
-                                  if (!hasPrize) SayGoodbye(); // one return to the garden has two windows at most
+                                  // One return to the garden has two windows at most.
+                                  if (!hasPrize) Game()->SpecialEvents()->SayGoodbye();
                               }});
 }
 
@@ -258,7 +258,7 @@ void TournamentRewardEventItem::TellLeague(LeagueNews& news) {
     window->OnDialogCompletelyClose.Add(this, [this, news = Ref<LeagueNews>(&news)] {
         isShowing = false;
         if (news) Claims::Settle(*news, Claim::Answer::Yes);
-        SayGoodbye();
+        Game()->SpecialEvents()->SayGoodbye();
     });
     window->OpenInQueue({}, {Ref<TournamentPart>(toldLeague)});
 }

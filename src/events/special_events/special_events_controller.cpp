@@ -13,7 +13,6 @@
 #include "events/fair/tournament_reward_event.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "events/special_events/event_record.h"
-#include "events/special_events/goodbye.h"
 #include "events/special_events/own_runs.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
@@ -163,8 +162,7 @@ void SpecialEventsController::Start() {
     Windows()->NotifyActiveWindows(uiSpecialEventsArgs);
 }
 
-bool SayGoodbye() {
-    const std::vector<Shared<SpecialEventItem>>& events = Game()->SpecialEvents()->events;
+bool SpecialEventsController::SayGoodbye() {
     const auto event = std::ranges::find_if(events, [](const Shared<SpecialEventItem>& each) {
         return !each->Started() && each->Phase() == EventPhase::Leaves && each->HasPart<EndCutscenePart>();
     });

@@ -69,6 +69,8 @@ public:
     // A run that no list tells of, for testers: from now, for so many seconds. It is over at 0.
     void RunNow(std::string_view eventId, int seconds);
     void EndIn(std::string_view eventId, int seconds); // that run is over then, wherever the player is
+    // An event that is over has its last scene, one at a time. False if none still has to.
+    bool SayGoodbye();
 
     // ---- Driven by the session
     void OnGameEvent(const GameEventArgs& args) override;
