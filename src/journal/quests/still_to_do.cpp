@@ -63,7 +63,7 @@ Headway HeadwayOf(StillToDo::Pursuit pursuit) {
 
 // Where the cheapest one is that the player lacks.
 void OfferALook() {
-    if (const Look look = CheapestLook(); look.house) TryOn({look.house, {}});
+    if (const Look look = CheapestLook(); look.house) ChooseLookOf(look.house);
 }
 
 } // namespace

@@ -56,6 +56,8 @@ void TryOn(const Look& look) {
     Windows()->HUDManager->OpenCustomizeBuildingWindow(look.house, {}, false, {}, look.skin, {{}, "self"});
 }
 
+void ChooseLookOf(const Shared<Building>& house) { TryOn({house, {}}); }
+
 void ShowInGarden(const Shared<Building>& house) {
     if (!house->buildingView) return;
     const Vector3 place = house->buildingView->Middle();

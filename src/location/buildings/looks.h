@@ -22,6 +22,8 @@ Look CheapestLook(); // of those to buy, or with none
 // A look as a prize: the player's from now on, and put on as soon as the building stands. The view follows when whoever
 // gives the prize shows it. Nothing is saved.
 void Win(const Look& look);
-void TryOn(const Look& look); // in the window where it can be had; without a skin, to choose one there
+// In the window where looks can be had: this one, or whichever the player likes.
+void TryOn(const Look& look);
+void ChooseLookOf(const Shared<Building>& house);
 // The camera glides over to what was won, and there it changes.
 void ShowInGarden(const Shared<Building>& house);

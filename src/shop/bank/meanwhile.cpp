@@ -56,7 +56,7 @@ void Meanwhile::AskTeam() { Leave({&teamBoard, &Teams::TeamButtonReaction::OnBut
 void Meanwhile::PlayAtStall() { Leave(&LevelLoadController::OpenStall); }
 void Meanwhile::ChooseLook() {
     Leave([] {
-        if (const Look look = AffordableLook(); look.house) TryOn({look.house, {}});
+        if (const Look look = AffordableLook(); look.house) ChooseLookOf(look.house);
     });
 }
 
