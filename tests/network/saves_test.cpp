@@ -164,7 +164,7 @@ TEST(SaveNames, WhatAnOlderGameMayHaveGoneOnFromBelongsToAStretchOfItsOwn) {
         SaveName here(before);
         here.AddDeed();
         const std::string shared = here.stretches.front().play;
-        here.OnShared();
+        SharedSave::SetName(here.Text());
         here.AddDeed();
         EXPECT_EQ(here.stretches.front().play != shared, isNew) << before;
     }

@@ -48,7 +48,8 @@ Garden Which(const SavesData* mine, const SaveLoadRespDTO& theirs, const std::st
 static constexpr const char* Key = "shared_save";
 std::string SharedSave::Name() { return engine::Preferences::GetText(Key); }
 void SharedSave::SetName(const std::string& name, int day) {
-    SaveName(name).OnShared();
+    // One of the oldest versions may go on from just this save, and then this device mustn't do so, too.
+    if (SaveName(name).HasOldestVersions()) SaveName::EndStretch();
     engine::Preferences::SetText(Key, name);
     engine::Preferences::SetText(DayKey, std::to_string(day));
 }

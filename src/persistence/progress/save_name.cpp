@@ -34,11 +34,11 @@ void SaveName::AddDeed() {
     if (stretches.size() > MostStretches) stretches.pop_back();
 }
 
-void SaveName::OnShared() const {
-    if (std::ranges::count(stretches, 0, &Stretch::deeds)) thisPlay.clear();
-}
-
 bool SaveName::IsOfThisRun() const { return !stretches.empty() && stretches.front().play == thisPlay; }
+
+void SaveName::EndStretch() { thisPlay.clear(); }
+
+bool SaveName::HasOldestVersions() const { return std::ranges::count(stretches, 0, &Stretch::deeds) > 0; }
 
 void SaveName::TakePlaceOf(const SaveName& other) {
     for (const Stretch& theirs : other.stretches) {
@@ -49,7 +49,7 @@ void SaveName::TakePlaceOf(const SaveName& other) {
             mine->deeds = std::max(mine->deeds, theirs.deeds);
     }
     std::ranges::stable_sort(stretches, std::greater(), &Stretch::deeds);
-    thisPlay.clear();
+    EndStretch();
     AddDeed();
 }
 

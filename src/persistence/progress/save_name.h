@@ -18,9 +18,11 @@ struct SaveName {
     // In this run of the game. After somebody else a new stretch begins: older versions take a garden for their own
     // that ends with one from which they have gone on, whatever was done in it since.
     void AddDeed();
-    // The server has it now. Where older versions play along, one may go on from just this, so a new stretch begins.
-    void OnShared() const;
     bool IsOfThisRun() const;
+    // The next deed begins a new one.
+    static void EndStretch();
+    // Whose deeds aren't counted.
+    bool HasOldestVersions() const;
     // The player has kept this garden and given up that one, and isn't asked again by a device that still has it.
     void TakePlaceOf(const SaveName& other);
     bool HasGoneOnFrom(const SaveName& other) const;  // or is the same
