@@ -15,7 +15,7 @@ using engine::Token;
 // that lead there, such as "/Progress/Hearts".
 static void AddMarked(const engine::Class& itsClass, const std::string& path, std::vector<std::string>& found) {
     for (const engine::Field& field : itsClass.Fields()) {
-        if (field.key.empty() || field.key == "coinMode") continue; // rooms for coins have always counted as a whole
+        if (field.key.empty()) continue;
         const std::string its = path + "/" + field.key;
         const engine::Type* type = field.type;
         while (type->item && type->kind != engine::Kind::Map) type = type->item;
