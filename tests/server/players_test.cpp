@@ -55,6 +55,27 @@ TEST_F(ValleyTest, ASaveReplacesOnlyTheOneThatItKnows) {
     EXPECT_EQ(phone.Save(nullptr, second + 1), -server::Refused::Unfit);
 }
 
+// Players type a handful of words. A long list in somebody's save must cost the valley no more than the same bytes do
+// elsewhere in it.
+TEST_F(ValleyTest, ALongListOfTypedWordsIsReadOnce) {
+    const Json words(100, {{"i", "cat"}, {"v", Json(10'000, 0)}});
+    Player anna(*this);
+    int64_t date = 0;
+    const auto secondsOfWork = [&](const char* block) { // without the player's own
+        const auto own = [] {
+            timespec time{};
+            ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+            return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+        };
+        const double begun = double(std::clock()) / CLOCKS_PER_SEC - own();
+        date = anna.Save({{block, {{"l", words}}}}, date);
+        EXPECT_GT(date, 0);
+        return double(std::clock()) / CLOCKS_PER_SEC - own() - begun;
+    };
+    const double elsewhere = secondsOfWork("XB");
+    EXPECT_LT(secondsOfWork("IB"), 3 * elsewhere);
+}
+
 TEST_F(ValleyTest, ItsHostSaysWhoTestsAndWhoseGardenComesBack) {
     Player anna(*this);
     const int64_t date = anna.Save(SaveOf("Anna", 3));
