@@ -114,7 +114,7 @@ TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
 TEST_F(HostTest, AMistypedFolderStaysAsItIs) {
     for (const char* question : {"--ask rooms", "--mark 1234567"}) {
         const std::string there = folder + "/mistyped";
-        const int answer = std::system((VALLEY " --data " + there + " " + question + " 2>/dev/null").c_str());
+        const int answer = std::system(("'" VALLEY "' --data " + there + " " + question + " 2>/dev/null").c_str());
         EXPECT_EQ(WEXITSTATUS(answer), 2);
         EXPECT_FALSE(fs::exists(there));
     }
