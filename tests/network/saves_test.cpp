@@ -5,6 +5,7 @@
 #include "engine/text/format.h"
 #include "network/api/game_server_api.h"
 #include "network/server/game_server_account.h"
+#include "network/server/garden_exchange.h"
 #include "network/server/left_gardens.h"
 #include "network/server/which_garden.h"
 #include "persistence/bundles/additional_bundle_data.h"
@@ -264,6 +265,17 @@ TEST_F(SavesOfTwoPlaces, ARefusedSaveIsCompared) {
         FramesUntil([&] { return account->SaveDate == 5900; })); // it is this device's own, and the newer one follows
     FramesUntil([&] { return !account->PendingSaveUpload; });
     EXPECT_GE(uploads.size(), 2u);
+}
+
+// While the account's windows are open nothing is saved, so nobody else compares it.
+TEST_F(SavesOfTwoPlaces, WhoLeavesForAnotherAccountSendsHomeWhatWasNeverComparedToo) {
+    GlobalStorageController::Storage().SaveUserProgress(SaveOf("a 6"));
+    account->SaveDate = -1;
+    GardenExchange exchange;
+    bool isAnswered = false;
+    exchange.Fetch("other", "ben@home", {&exchange, [&](bool) { isAnswered = true; }});
+    ASSERT_TRUE(FramesUntil([&] { return isAnswered; }));
+    EXPECT_EQ(account->SaveDate, 6000);
 }
 
 // Another device has played on, with a bundle that this one lacks. The server may be there when the game begins anew.

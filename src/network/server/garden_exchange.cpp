@@ -8,7 +8,7 @@
 #include "persistence/saves_data.h"
 
 static bool IsKnownThere(const GameServerAccount& account) {
-    return account.LinkingState == AccountLinkingState::Linked && account.IsSynchronized();
+    return account.LinkingState == AccountLinkingState::Linked;
 }
 
 void GardenExchange::Fetch(std::string quillonToken, std::string address, Action<bool> callback) {
@@ -29,6 +29,7 @@ void GardenExchange::SendHome() {
         const Action<> again(this, &GardenExchange::SendHome);
         return GameServer::API()->CallLater(0.1, [again] { again(); });
     }
+    // If it wasn't compared yet with what lies there, this does so.
     SendLastSave(home, {this, [this](bool isThere) {
                             if (isThere)
                                 LogIn();

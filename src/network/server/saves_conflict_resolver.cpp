@@ -106,10 +106,11 @@ void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, b
     if (isOthers && (other || garden == Garden::Ask)) garden = Garden::Theirs;
     if (garden == Garden::Mine) return OnConflictResolved(conflict, KeepLocalSaves);
     // The rest takes the garden away, or a window's room.
-    const bool isLeaving = !other && QuillonId::Service()->Overlay()->IsShown(); // perhaps for another account
-    if (!IsInStartScene() &&
-        (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying() || isLeaving))
-        return;
+    if (!IsInStartScene()) {
+        if (IsInLevel() || SceneLoader::Instance()->IsSceneLoading() || ActionManager::IsPlaying()) return;
+        // Perhaps for another account, which only waits for the login.
+        if (!other && QuillonId::Service()->Overlay()->IsShown()) return conflict->callback(KeepLocalSaves);
+    }
     hasInsisted |= insists;
     if (garden == Garden::Theirs) return OnConflictResolved(conflict, GetServerSaves);
     conflict->localState->Fix();
