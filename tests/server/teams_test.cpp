@@ -356,9 +356,11 @@ TEST_F(TeamsTest, ANoteWhoseAnswerWasLostHangsOnce) {
 }
 
 TEST_F(TeamsTest, NobodyJoinsATeamThatIsJustGone) {
-    options.threads = 4;
-    Restart();
+    if (!std::getenv("VALLEY_DATABASE")) GTEST_SKIP() << "SQLite has one process, which does one thing after the other";
     Known anna(*this, "Anna"), ben(*this, "Ben");
+    options.port = 0;
+    server::Valley other(options);
+    ben.client.url = other.Url();
     for (int i = 0; i < 30; ++i) {
         anna("team.create", Json::parse(Create(("Soup " + std::to_string(i)).c_str())));
         const Json team = anna("team.my")["tid"];
