@@ -7,24 +7,16 @@
 #include "network/server/left_gardens.h"
 #include "persistence/saves_data.h"
 
-static bool IsKnownThere(const GameServerAccount& account) {
-    return account.LinkingState == AccountLinkingState::Linked;
-}
-
 void GardenExchange::Fetch(std::string quillonToken, std::string address, Action<bool> callback) {
     token = std::move(quillonToken);
     email = std::move(address);
     answer = std::move(callback);
-    GameServer& server = GameServer::Instance();
-    if (IsKnownThere(*server.CurrentAccount()))
-        SendHome();
-    else
-        server.TryLogin({this, &GardenExchange::SendHome});
+    GameServer::Instance().TryLogin({this, &GardenExchange::SendHome}); // at once, where he is logged in already
 }
 
 void GardenExchange::SendHome() {
     const Shared<GameServerAccount>& home = GameServer::Instance().CurrentAccount();
-    if (!IsKnownThere(*home)) return Answer(false);
+    if (home->LinkingState != AccountLinkingState::Linked) return Answer(false);
     if (home->PendingSaveUpload) { // an upload is on its way already, perhaps of an older save
         const Action<> again(this, &GardenExchange::SendHome);
         return GameServer::API()->CallLater(0.1, [again] { again(); });
