@@ -102,8 +102,7 @@ constexpr char Help[] =
     "  --log-calls             tells each call, not only who comes and what waits for you\n"
     "  --oldest-game 12        older ones have to be renewed (docs/valley.md)\n"
     "  --database postgresql:  keeps the tables there, in place of DIR; several processes may share them\n"
-    "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while the valley runs, and "
-    "ends\n"
+    "  --mark \"1234567 tester\"  only says something of a player (docs/valley.md), also while it runs, and ends\n"
     "  --backup FILE           only copies all gardens into FILE, also while the valley runs, and ends\n"
     "  --ask stops|rooms|coins|all  only tells where players stop in their first hour, which rooms they lose,\n"
     "                          where their coins come from and go, or all that the games told, and ends\n";

@@ -79,8 +79,8 @@ void Budgets::TellOthers(const std::string& who, int64_t calls) {
     try {
         database.Change([&](Sql& sql) {
             sql("delete from busy where minute < $1", minute - 1);
-            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update set "
-                "calls = busy.calls + excluded.calls",
+            sql("insert into busy (minute, who, calls) values ($1, $2, $3) on conflict (minute, who) do update "
+                "set calls = busy.calls + excluded.calls",
                 minute, who, calls);
             all = sql("select calls from busy where minute = $1 and who = $2", minute, who).Int();
         });

@@ -100,8 +100,8 @@ bool Call::HasComeBefore() {
     sql("delete from heard where player = $1 and time < $2", player, now - 86'400'000);
     static std::atomic<unsigned> count = 0; // of those who never come back, all that is left is forgotten now and then
     if (++count % 100 == 0) sql("delete from heard where time < $1", now - 2 * 86'400'000);
-    return !sql("insert into heard (player, request, time) values ($1, $2, $3) on conflict (player, request) do "
-                "nothing",
+    return !sql("insert into heard (player, request, time) values ($1, $2, $3) "
+                "on conflict (player, request) do nothing",
                 player, id, now)
                 .changed;
 }

@@ -53,49 +53,42 @@ const Statement tables[] = {
     "create table reports (account bigint not null, event text not null, time bigint not null, name text not null, "
     "system text not null, core text not null, data text not null, primary key (account, event))",
     // ---- The fair: who stands on which board of a tournament
-    "create table seats (player bigint not null, tournament text not null, board bigint not null, league bigint not "
-    "null, "
-    "starts bigint not null, ends bigint not null, points bigint not null, taken integer not null, "
-    "primary key (player, tournament))",
+    "create table seats (player bigint not null, tournament text not null, board bigint not null, "
+    "league bigint not null, starts bigint not null, ends bigint not null, points bigint not null, "
+    "taken integer not null, primary key (player, tournament))",
     "create index seats_by_board on seats (tournament, board)",
     "create table web_players (hash text primary key, id bigint not null)",
     // ---- Requests that must not count twice, for a day
-    "create table heard (player bigint not null, request text not null, time bigint not null, primary key (player, "
-    "request))",
+    "create table heard (player bigint not null, request text not null, time bigint not null, "
+    "primary key (player, request))",
     // ---- Teams: who is in them or wants to be, and their notes
     "create table teams (id bigint primary key, name text not null, about text not null, badge integer not null, "
-    "closed integer not null, day integer not null, german integer not null, leader bigint not null, founded bigint "
-    "not null)",
-    "create table members (player bigint primary key, team bigint not null, joined bigint not null, helps integer not "
-    "null)",
+    "closed integer not null, day integer not null, german integer not null, leader bigint not null, "
+    "founded bigint not null)",
+    "create table members (player bigint primary key, team bigint not null, joined bigint not null, "
+    "helps integer not null)",
     "create index members_by_team on members (team)",
-    "create table requests (team bigint not null, player bigint not null, time bigint not null, state integer not "
-    "null, "
-    "primary key (team, player))",
+    "create table requests (team bigint not null, player bigint not null, time bigint not null, "
+    "state integer not null, primary key (team, player))",
     "create table gone (team bigint not null, villager bigint not null, primary key (team, villager))", // removed
     "create table notes (id bigint primary key, team bigint not null, writer bigint not null, time bigint not null, "
     "changed bigint not null, subject text not null, text text not null)",
     "create index notes_by_team on notes (team, time)",
     // ---- The help desk: letters to Finch, what was written in each, and which answers have helped whom
-    "create table letters (id bigint primary key, account bigint not null, number bigint not null, created bigint not "
-    "null, "
-    "updated bigint not null, waits bigint not null, seen bigint not null, type integer not null, status integer not "
-    "null, "
-    "rating integer not null, name text not null, email text not null, answer text not null, language text not null, "
-    "device "
-    "text not null, subject text not null)",
+    "create table letters (id bigint primary key, account bigint not null, number bigint not null, "
+    "created bigint not null, updated bigint not null, waits bigint not null, seen bigint not null, "
+    "type integer not null, status integer not null, rating integer not null, name text not null, "
+    "email text not null, answer text not null, language text not null, device text not null, subject text not null)",
     "create index letters_by_account on letters (account, updated)",
-    "create table letter_notes (letter bigint not null, place bigint not null, time bigint not null, role integer not "
-    "null, "
-    "kind integer not null, text text not null, answer text not null, primary key (letter, place))",
-    "create table opinions (account bigint not null, answer text not null, helped integer not null, primary key "
-    "(account, "
-    "answer))",
+    "create table letter_notes (letter bigint not null, place bigint not null, time bigint not null, "
+    "role integer not null, kind integer not null, text text not null, answer text not null, "
+    "primary key (letter, place))",
+    "create table opinions (account bigint not null, answer text not null, helped integer not null, "
+    "primary key (account, answer))",
     // ---- What players send each other, and who is whose friend (both ways)
-    "create table parcels (id bigint primary key, receiver bigint not null, sender bigint not null, kind integer not "
-    "null, "
-    "amount integer not null, asks integer not null, letter text not null, date bigint not null, taken integer not "
-    "null)",
+    "create table parcels (id bigint primary key, receiver bigint not null, sender bigint not null, "
+    "kind integer not null, amount integer not null, asks integer not null, letter text not null, "
+    "date bigint not null, taken integer not null)",
     "create index parcels_by_receiver on parcels (receiver, sender)",
     "create table friends (player bigint not null, friend bigint not null, seen integer not null, "
     "primary key (player, friend))",
@@ -109,16 +102,14 @@ const Statement tables[] = {
     "create table fence (id text primary key, name text not null, found integer not null, here integer not null, "
     "player bigint not null, seen bigint not null)",
     "create index fence_by_player on fence (player)",
-    "create table fence_requests (id bigint primary key, sender text not null, words text not null, data text not "
-    "null, "
-    "time bigint not null)",
+    "create table fence_requests (id bigint primary key, sender text not null, words text not null, "
+    "data text not null, time bigint not null)",
     // ---- The fair's tables for teams: whose a player's points are, what fills its hamper, and what players brought a
     // team
     "alter table seats add column team bigint not null default 0",
     "alter table seats add column target bigint not null default 0",
-    "create table team_points (tournament text not null, team bigint not null, points bigint not null, time bigint not "
-    "null, "
-    "primary key (tournament, team))",
+    "create table team_points (tournament text not null, team bigint not null, points bigint not null, "
+    "time bigint not null, primary key (tournament, team))",
     // ---- What keeps a valley of a hundred thousand quick: no call reads a table through
     "alter table accounts add column garden integer not null default 0", // has one, or has had one
     "update accounts set garden = 1 where registered = 1 or id in (select account from players where account <> 0)",
@@ -276,8 +267,8 @@ void Database::MakeTables() {
         const size_t has = version.empty() ? 0 : std::strtoull(version.Text().c_str(), nullptr, 10);
         for (size_t i = has; i < std::size(tables); ++i) sql(tables[i]);
         if (has < std::size(tables))
-            sql("insert into settings (name, value) values ('tables', $1) on conflict (name) do update set value = "
-                "excluded.value",
+            sql("insert into settings (name, value) values ('tables', $1) on conflict (name) "
+                "do update set value = excluded.value",
                 std::to_string(std::size(tables)));
     });
 }

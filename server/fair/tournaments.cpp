@@ -275,9 +275,8 @@ int64_t LeagueAfter(int64_t league, int place) {
 // ---- Seats
 
 bool HasKnownFriend(Call& call) {
-    return !call.sql("select players.id from friends join players on players.id = friends.friend where friends.player "
-                     "= $1 "
-                     "and players.days >= $2 limit 1",
+    return !call.sql("select players.id from friends join players on players.id = friends.friend "
+                     "where friends.player = $1 and players.days >= $2 limit 1",
                      call.player, DaysToBeKnown)
                 .empty();
 }
@@ -300,9 +299,9 @@ int64_t BoardFor(Call& call, const std::string& tournament, Circle& circle) {
     const int64_t number = 2 * circle.league + circle.isNewcomer, circles = 2 * (HighestLeague + 1);
     call.Lock("fair", number);
     // Seats don't get free again: only the last board has some left.
-    const Rows last = call.sql("select board, count(*), count(case when place = $4 then 1 end) from seats where "
-                               "tournament = $1 and league = $2 and newcomers = $3 group by board order by board desc "
-                               "limit 1",
+    const Rows last = call.sql("select board, count(*), count(case when place = $4 then 1 end) from seats "
+                               "where tournament = $1 and league = $2 and newcomers = $3 group by board "
+                               "order by board desc limit 1",
                                tournament, circle.league, circle.isNewcomer, call.Place());
     if (call.options.limited && !circle.isNewcomer && !last.empty() && last[0][2].Int() >= MostOfAHouse) {
         circle.isNewcomer = true;
@@ -318,8 +317,7 @@ void TakeSeat(Call& call, const Run& run, const std::string& tournament, int64_t
     const int64_t board = team ? 0 : BoardFor(call, tournament, circle);
     const int64_t target = run.customData.is_object() ? run.customData.value("maxPointsLimit", int64_t()) : 0;
     call.sql("insert into seats (player, tournament, board, league, starts, ends, points, taken, team, target, "
-             "newcomers, place) "
-             "values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
+             "newcomers, place) values ($1, $2, $3, $4, $5, $6, 0, 0, $7, $8, $9, $10)",
              call.player, tournament, board, circle.league, run.start, run.end, team, target, circle.isNewcomer,
              call.Place());
 }
@@ -481,10 +479,10 @@ Reply Score(Call& call) {
             call.sql("update seats set points = points + $3, told = told + $3 where player = $1 and tournament = $2",
                      call.player, seat.tournament, added);
             if (const std::optional<Team> team = seat.team ? FindTeam(call, seat.team) : std::nullopt)
-                call.sql("insert into team_points (tournament, team, points, time, language) values ($1, $2, $3, $4, "
-                         "$5) "
-                         "on conflict (tournament, team) do update set points = team_points.points + excluded.points, "
-                         "time = excluded.time, language = excluded.language",
+                call.sql("insert into team_points (tournament, team, points, time, language) "
+                         "values ($1, $2, $3, $4, $5) on conflict (tournament, team) do update "
+                         "set points = team_points.points + excluded.points, time = excluded.time, "
+                         "language = excluded.language",
                          seat.tournament, seat.team, added, call.now, team->language);
         }
     }

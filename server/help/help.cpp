@@ -153,16 +153,16 @@ void AddNote(Call& call, int64_t letter, int64_t time, int role, int kind, const
 // He needs no clock that ticks: whoever looks 90 seconds after his last letter finds the reply there. Others wait
 // while he reads, so he takes three letters at a time, and of each what fits on a page or two.
 void LetFinchWrite(Call& call) {
-    for (const Row& row : call.sql("select id, language, waits from letters where account = $1 and waits > 0 and waits "
-                                   "<= $2 order by waits limit 3",
+    for (const Row& row : call.sql("select id, language, waits from letters where account = $1 and waits > 0 "
+                                   "and waits <= $2 order by waits limit 3",
                                    call.account, call.now - FinchTakes)) {
         const int64_t letter = row[0].Int(), time = row[2].Int() + FinchTakes;
         const std::string language = LanguageOf(row[1].Text());
         std::string asked;
         for (const Row& note :
-             call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 and place > "
-                      "(select coalesce(max(place), -1) from letter_notes where letter = $1 and role = 3) order by "
-                      "place limit 5",
+             call.sql("select text from letter_notes where letter = $1 and role = 1 and kind = 1 "
+                      "and place > (select coalesce(max(place), -1) from letter_notes where letter = $1 "
+                      "and role = 3) order by place limit 5",
                       letter))
             asked += note[0].Text() + "\n";
         asked.resize(std::min(asked.size(), 2 * LongestNote));
@@ -170,8 +170,8 @@ void LetFinchWrite(Call& call) {
         const Json topics = Json::parse(ReadAll(AnswersFile(call.options, language)), nullptr, false);
         Json found = topics.is_array() ? FindAnswer(topics, asked, words.at("little")) : Json();
         // Never one that has failed this player, and none twice. The next best would sound as if he hadn't listened.
-        for (const Row& known : call.sql("select answer from opinions where account = $1 and helped = 0 union select "
-                                         "answer from letter_notes where letter = $2 and answer <> ''",
+        for (const Row& known : call.sql("select answer from opinions where account = $1 and helped = 0 "
+                                         "union select answer from letter_notes where letter = $2 and answer <> ''",
                                          call.account, letter))
             if (found.is_object() && found.at("id") == known[0].Text()) found = Json();
         std::string text = words.at(found.is_null() ? "nobody" : "found");
@@ -192,10 +192,9 @@ Json LettersOf(Call& call, int64_t only = 0) {
     for (const Row& row : call.sql(
              "select id, number, created, updated, subject, status, type, rating, (select count(*) from letter_notes "
              "where letter = letters.id), (select count(*) from letter_notes where letter = letters.id and role = 3 "
-             "and "
-             "time > letters.seen), (select text from letter_notes where letter = letters.id and kind = 1 order by "
-             "place "
-             "desc limit 1) from letters where account = $1 and (id = $2 or $2 = 0) order by updated desc",
+             "and time > letters.seen), (select text from letter_notes where letter = letters.id and kind = 1 "
+             "order by place desc limit 1) from letters where account = $1 and (id = $2 or $2 = 0) "
+             "order by updated desc",
              call.account, only))
         letters.push_back(Json{{"id", std::to_string(row[0].Int())},
                                {"issue", row[1]},

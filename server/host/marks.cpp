@@ -57,9 +57,8 @@ std::string Mark(Database& database, std::string_view text) {
         if (mark == "nothing") sql("delete from marks where player = $1", player);
         if (mark == "restore") value = std::to_string(sql("select date from saves where player = $1", player).Int());
         if (!mark.empty() && mark != "nothing")
-            sql("insert into marks (player, mark, value) values ($1, $2, $3) on conflict (player, mark) do update set "
-                "value = "
-                "excluded.value",
+            sql("insert into marks (player, mark, value) values ($1, $2, $3) on conflict (player, mark) "
+                "do update set value = excluded.value",
                 player, mark, value);
         now = who + ":";
         for (const Row& row : sql("select mark, value from marks where player = $1 order by mark", player))

@@ -43,8 +43,8 @@ void Keep(Call& call, int64_t account, const std::string& event, int64_t time, c
     // Now and then is often enough to look for what is too old, whoever told it, and for too many.
     static std::atomic<unsigned> count = 0;
     if (count++ % 100) return;
-    call.sql("delete from reports where (account, event) in (select account, event from reports where time < $1 order "
-             "by time limit 1000)",
+    call.sql("delete from reports where (account, event) in (select account, event from reports where time < $1 "
+             "order by time limit 1000)",
              call.now - KeptFor);
     if (call.sql("select count(*) from reports where account = $1", account).Int() > MostReports)
         call.sql("delete from reports where account = $1 and time < (select min(time) from (select time from reports "

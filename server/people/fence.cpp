@@ -43,8 +43,7 @@ Reply SayHello(Call& call) {
     if (former.empty()) former = call.sql("select name from players where id = $1", call.player).Text();
     const std::string typed = ShownName(call.Text("name", 20), former), name = typed.empty() ? "?" : typed;
     call.sql("insert into fence (id, name, found, here, player, seen) values ($1, $2, $3, 1, 0, $4) on conflict (id) "
-             "do update "
-             "set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
+             "do update set name = excluded.name, found = excluded.found, here = 1, seen = excluded.seen",
              id, name, int(call.Flag("found")), call.now);
     Tell(call, id);
     call.TellHost(name + " says hello over the fence");
@@ -77,13 +76,13 @@ Reply Friends(Call& call) {
         // Who has played here for days comes first, so that nobody hides all others behind a crowd that he made up.
         add(call.sql(
             "select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
-            "and here = 1 and fence.found = 1 and player <> 0 and days >= $2 order by fence.seen desc, fence.id limit "
-            "$3",
+            "and here = 1 and fence.found = 1 and player <> 0 and days >= $2 order by fence.seen desc, fence.id "
+            "limit $3",
             me.id, DaysToBeKnown, Seen));
         add(call.sql(
             "select fence.id, fence.name from fence join players on players.id = fence.player where fence.id <> $1 "
-            "and here = 1 and fence.found = 1 and player <> 0 and days < $2 order by fence.seen desc, fence.id limit "
-            "$3",
+            "and here = 1 and fence.found = 1 and player <> 0 and days < $2 order by fence.seen desc, fence.id "
+            "limit $3",
             me.id, DaysToBeKnown, Seen - int64_t(list.size())));
     }
     return Json{{"data", list}};

@@ -87,10 +87,9 @@ std::string BodyOf(Call& call, const std::string& subject, int64_t team) {
         return text;
     }
     if (subject == "joined_reject") return {};
-    const Rows me = call.sql(
-        "select players.name, players.found, coalesce(fence.id, ''), players.face from players left join fence on "
-        "fence.player = players.id and fence.here = 1 where players.id = $1",
-        call.player);
+    const Rows me = call.sql("select players.name, players.found, coalesce(fence.id, ''), players.face from players "
+                             "left join fence on fence.player = players.id and fence.here = 1 where players.id = $1",
+                             call.player);
     const std::string& fence = me.at(0)[2].Text();
     if (subject == "request_lives") {
         if (!call.sql(
@@ -204,9 +203,9 @@ Reply Notes(Call& call) {
     MakeRoom(call, team.id);
     Json notes = Json::array();
     int64_t last = 0;
-    for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 and "
-                                   "(writer = $3 or time > $4 or "
-                                   "subject <> 'request_lives') order by time desc limit $2",
+    for (const Row& row : call.sql("select id, time, subject, text, writer, changed from notes where team = $1 "
+                                   "and (writer = $3 or time > $4 or subject <> 'request_lives') "
+                                   "order by time desc limit $2",
                                    team.id, int64_t(MostNotes), call.player, call.now - NotesStay)) {
         notes.push_back({{"id", row[0]}, {"t", row[1]}, {"s", row[2]}, {"m", row[3]}, {"uid", row[4]}});
         last = std::max(last, row[5].Int());

@@ -57,21 +57,21 @@ void ForgetPassers(Call& call) {
                                  "delete from friends where player = $1 or friend = $1",
                                  "update fence set player = 0 where player = $1",
                                  "delete from players where id = $1"};
-    for (const Row& row : call.sql(
-             "select id from players where days = 0 and seen < $1 and not exists (select player from members where "
-             "player = players.id) limit 3",
-             call.now - 60 * Day))
+    for (const Row& row :
+         call.sql("select id from players where days = 0 and seen < $1 and not exists (select player from members "
+                  "where player = players.id) limit 3",
+                  call.now - 60 * Day))
         for (const Statement& statement : all) call.sql(statement, row[0].Int());
 }
 
 // A garden has room for the keys of so many devices; those that were used last stay.
 void KeepKey(Call& call, const std::string& key, int64_t player) {
     constexpr int64_t MostKeys = 100;
-    call.sql("insert into keys (hash, player, used) values ($1, $2, $3) on conflict (hash) do update set used = "
-             "excluded.used",
+    call.sql("insert into keys (hash, player, used) values ($1, $2, $3) on conflict (hash) "
+             "do update set used = excluded.used",
              HashOf(key), player, call.now);
-    call.sql("delete from keys where player = $1 and used < (select min(used) from (select used from keys where player "
-             "= $1 order by used desc limit $2) as newest)",
+    call.sql("delete from keys where player = $1 and used < (select min(used) from (select used from keys "
+             "where player = $1 order by used desc limit $2) as newest)",
              player, MostKeys);
 }
 

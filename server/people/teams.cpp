@@ -38,8 +38,8 @@ Rows TeamsNamed(Call& call, const std::string& name) {
     const icu::UnicodeString large = icu::UnicodeString(typed).toUpper(icu::Locale::getRoot());
     const icu::UnicodeString usual =
         large.tempSubString(0, large.moveIndex32(0, 1)) + small.tempSubString(small.moveIndex32(0, 1));
-    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where "
-                    "lower(name) in ($1, $2, $3, $4)",
+    return call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams "
+                    "where lower(name) in ($1, $2, $3, $4)",
                     latinSmall(typed), latinSmall(small), latinSmall(usual), latinSmall(large));
 }
 
@@ -141,10 +141,9 @@ std::vector<Member> MembersOf(Call& call, const Team& team) {
     int64_t knownDay = INT32_MAX; // nobody meets a villager before the story tells of him
     for (const Row& row :
          call.sql("select players.id, players.face, players.day, players.found, members.helps, members.joined, "
-                  "players.name, players.seen, coalesce(fence.id, '') from members join players on players.id = "
-                  "members.player "
-                  "left join fence on fence.player = players.id and fence.here = 1 where members.team = $1 order by "
-                  "members.joined, players.id",
+                  "players.name, players.seen, coalesce(fence.id, '') from members "
+                  "join players on players.id = members.player left join fence on fence.player = players.id "
+                  "and fence.here = 1 where members.team = $1 order by members.joined, players.id",
                   team.id)) {
         members.push_back({row[0].Int(), row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
                            row[6].Text(), "", row[7].Int() > call.now - 5 * Minute, row[8].Text()});
@@ -319,9 +318,8 @@ Reply My(Call& call) {
     if (team.leader == call.player)
         for (const Row& row :
              call.sql("select players.id, players.name, players.day, coalesce(fence.id, '') from requests "
-                      "join players on players.id = requests.player "
-                      "left join fence on fence.player = players.id and fence.here = 1 where team = $1 and "
-                      "state = $2 order by time desc limit 50",
+                      "join players on players.id = requests.player left join fence on fence.player = players.id "
+                      "and fence.here = 1 where team = $1 and state = $2 order by time desc limit 50",
                       id, int(Asked)))
             data["jr"].push_back({{"id", row[0]}, {"name", row[1]}, {"fb", row[3]}, {"level", row[2]}});
     data["teamsInvitedMe"] = TeamsThat(call, Invited);
@@ -407,10 +405,9 @@ Reply Add(Call& call) {
 
 std::set<int64_t> TeamsOfFriends(Call& call) {
     std::set<int64_t> teams;
-    for (const Row& row :
-         call.sql("select members.team from friends join members on members.player = friends.friend where "
-                  "friends.player = $1 limit 500",
-                  call.player))
+    for (const Row& row : call.sql("select members.team from friends join members on members.player = friends.friend "
+                                   "where friends.player = $1 limit 500",
+                                   call.player))
         teams.insert(row[0].Int());
     return teams;
 }
@@ -428,9 +425,8 @@ std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::s
         "select teams.id, teams.name, about, badge, closed, teams.day, teams.language, leader, founded from teams "
         "join players on players.id = teams.leader where players.days >= $1 order by founded desc limit 400",
         DaysToBeKnown));
-    add(call.sql(
-        "select id, name, about, badge, closed, day, language, leader, founded from teams order by founded desc "
-        "limit 100"));
+    add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams "
+                 "order by founded desc limit 100"));
     add(TeamsNamed(call, name));
     for (const int64_t team : ofFriends)
         add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1",
@@ -506,18 +502,17 @@ Reply Friends(Call& call) {
         for (const Row& row :
              call.sql("select players.id, players.name, players.face, players.day, players.found, "
                       "coalesce(members.team, 0), coalesce(fence.id, '') from players "
-                      "left join members on members.player = players.id left join fence on fence.player = "
-                      "players.id and fence.here = 1 where players.id = $1",
+                      "left join members on members.player = players.id left join fence on fence.player = players.id "
+                      "and fence.here = 1 where players.id = $1",
                       id))
             list.push_back(Listed(call, row));
     }
     for (const std::string& friendId : call.Texts("fb_ids", 60))
-        for (const Row& row : call.sql(
-                 "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, "
-                 "0), fence.id from fence "
-                 "join players on players.id = fence.player left join members on members.player = players.id "
-                 "where fence.id = $1 and fence.here = 1",
-                 friendId))
+        for (const Row& row :
+             call.sql("select players.id, players.name, players.face, players.day, players.found, "
+                      "coalesce(members.team, 0), fence.id from fence join players on players.id = fence.player "
+                      "left join members on members.player = players.id where fence.id = $1 and fence.here = 1",
+                      friendId))
             list.push_back(Listed(call, row));
     return list;
 }
@@ -532,22 +527,20 @@ Reply TopPlayers(Call& call) {
     };
     add(call.sql(
         "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-        "coalesce(fence.id, '') from players "
-        "left join members on members.player = players.id left join fence on fence.player = players.id and "
-        "fence.here = 1 where players.found > 0 and players.days > 2 order by players.found desc limit $1",
+        "coalesce(fence.id, '') from players left join members on members.player = players.id "
+        "left join fence on fence.player = players.id and fence.here = 1 where players.found > 0 and players.days > 2 "
+        "order by players.found desc limit $1",
         int64_t(Found)));
     add(call.sql(
         "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-        "coalesce(fence.id, '') from friends "
-        "join players on players.id = friends.friend left join members on members.player = players.id left join "
-        "fence on fence.player = players.id and fence.here = 1 "
-        "where friends.player = $1 limit $2",
+        "coalesce(fence.id, '') from friends join players on players.id = friends.friend "
+        "left join members on members.player = players.id left join fence on fence.player = players.id "
+        "and fence.here = 1 where friends.player = $1 limit $2",
         call.player, int64_t(Found)));
     add(call.sql(
         "select players.id, players.name, players.face, players.day, players.found, coalesce(members.team, 0), "
-        "coalesce(fence.id, '') from players "
-        "left join members on members.player = players.id left join fence on fence.player = players.id and "
-        "fence.here = 1 where players.id = $1",
+        "coalesce(fence.id, '') from players left join members on members.player = players.id "
+        "left join fence on fence.player = players.id and fence.here = 1 where players.id = $1",
         call.player));
     const auto byFound = [](const auto& a, const auto& b) { return a.first > b.first; };
     std::pair<int64_t, Json> me = std::move(players.at(call.player));
