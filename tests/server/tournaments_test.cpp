@@ -224,6 +224,25 @@ TEST_F(FairTest, AnEndedTournamentIsCollectedOnceAndMovesItsPlayers) {
     EXPECT_NE(List(first)[0]["id"], both[0]["id"]); // another league
 }
 
+TEST_F(FairTest, TenOfABoardRiseALeagueAndTenGoDown) {
+    Player anna(*this);
+    Score(anna, "_day3", 1);
+    for (int other = 1; other < 50; ++other) {
+        Ask("insert into players (id, account, name, face, day, found, language, seen) "
+            "values ($1, 0, '', 0, 1, 0, 'EN', 0)",
+            {other});
+        Ask("insert into seats (player, tournament, board, league, starts, ends, points, taken) "
+            "select $1, tournament, board, league, starts, ends, $2, 0 from seats where player = $3",
+            {other, 10 * other, anna.id});
+    }
+    Ask("update seats set league = 2 where player = $1", {anna.id});
+    now = End + 600;
+    for (const auto& [place, league] : {std::pair(10, 3), {11, 2}, {40, 2}, {41, 1}}) {
+        Ask("update seats set points = $2 where player = $1", {anna.id, 10 * (50 - place) + 5});
+        EXPECT_EQ(List(anna)[0]["nl"], league) << "from place " << place;
+    }
+}
+
 TEST_F(FairTest, TestersOpenABooth) {
     server::Valley::AddRun("TournamentEventTopScore", int64_t(Begin), int64_t(Begin) + 7200, 5000);
     Player anna(*this);
