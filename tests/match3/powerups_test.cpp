@@ -182,6 +182,12 @@ TEST_F(Powerups, ARainbowStrikesTheColourThatItIsSwappedWith) {
     EXPECT_EQ(MovesMade(), 1);
 }
 
+TEST_F(Powerups, ARainbowTakesALayerOfIceFromItsColourAlone) {
+    Deal("* c a c+Ice1 b c+Ice2 a+Ice1");
+    Swap("a1", "b1");
+    EXPECT_TRUE(Shows("_ _ a c b c+Ice1 a+Ice1"));
+}
+
 TEST_F(Powerups, ARainbowOutlivesBlastsAndIsSweptAtTheCommonestColour) {
     Deal("1 * c l a b a l");
     Fire("a1");
