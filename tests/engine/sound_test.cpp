@@ -280,6 +280,7 @@ TEST(SoundCard, IsGivenUpWhenItHangs) {
     ASSERT_EQ(mkfifo((folder + "/pipe").c_str(), 0600), 0);
     const auto end = [&folder] {
         setenv("ALSOFT_CONF", (folder + "/conf").c_str(), 1);
+        unsetenv("ALSOFT_DRIVERS"); // it would count for more than the file
         SoundCard::Open();
         std::this_thread::sleep_for(std::chrono::seconds(1)); // until it writes
         std::_Exit(SoundCard::CloseWithin(std::chrono::milliseconds(300)) ? 1 : 0);
