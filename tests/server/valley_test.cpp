@@ -25,6 +25,7 @@ ValleyTest::ValleyTest(uint64_t seed) {
 
 ValleyTest::~ValleyTest() {
     valley.reset();
+    options.database = {}; // whose thread may still be at work in the folder
     std::filesystem::remove_all(folder);
 }
 
