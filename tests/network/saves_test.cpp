@@ -130,7 +130,7 @@ TEST_F(SavesOfTwoPlaces, NobodysPlayIsReplacedUnasked) {
         account->SaveDate = -1;
         std::optional<ResolveResult> result;
         resolver.ResolveSaveConflictOnStart(
-            account, [&](ResolveResult r) { result = r; }, true, one.reason);
+            account, [&](ResolveResult r) { result = r; }, one.reason);
         const auto window = Windows()->GetWindow<BaseDialog>(UIConstants::DIALOG_SAVES_RESOLVER);
         ASSERT_TRUE(FramesUntil([&] { return result || window->IsOpened(); }));
         EXPECT_EQ(window->IsOpened(), one.expected == Asked);
@@ -195,7 +195,7 @@ TEST_F(SavesOfTwoPlaces, AWrongClockMakesNobodyAbsent) {
         account->SaveDate = -1;
         bool isResolved = false;
         resolver.ResolveSaveConflictOnStart(
-            account, [&](ResolveResult) { isResolved = true; }, true, "");
+            account, [&](ResolveResult) { isResolved = true; }, "");
         ASSERT_TRUE(FramesUntil([&] { return isResolved; }));
         EXPECT_NEAR(double(GlobalStorageController::Storage().GetLocalSaves()->progress->saveTime),
                     double(one.expected), 60);
@@ -312,7 +312,7 @@ static void TakeGardenWithNewBundle(StartedGame& test, bool isServerThere) {
     account->SetLinked("s");
     GameServer::Instance().SetOnline(true);
 
-    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
+    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, "k2id");
     ASSERT_TRUE(test.FramesUntil([&] { return hasBegunAnew = hasBegunAnew || engine::Renewal::Do(test.world); }));
     // The settings are new, too, and name no server.
     if (isServerThere) ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
@@ -354,7 +354,7 @@ TEST_F(GameStart, TheServersGardenWaitsUntilTheFirstOneStands) {
     account->Token = "t";
     account->SetLinked("s");
     GameServer::Instance().SetOnline(true);
-    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, true, "k2id");
+    GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, "k2id");
     while (!asked) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     std::this_thread::sleep_for(std::chrono::milliseconds(50)); // the answer is here before the next frame
 

@@ -115,7 +115,7 @@ void GameServer::OnLogin(const GameServerResponse<LoginResponseDTO>& reply, cons
     _currentAccount->abStr = data->abStr;
     UpdateM3Tournaments(data->m3Tournaments);
     if (_currentAccount->IsSynchronized()) return callback();
-    conflictResolver.ResolveSaveConflictOnStart(_currentAccount, onResolved, isKnown, data->reason);
+    conflictResolver.ResolveSaveConflictOnStart(_currentAccount, onResolved, data->reason);
 }
 
 void GameServer::UpdateAccountData(Action<> callback) {

@@ -65,7 +65,7 @@ void GameServer::UploadSave(const Shared<SavesData>& data, const Shared<GameServ
         return TryLogin({});
     }
     if (!IsSynchronized() || conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSaves)
-        return conflictResolver.ResolveSaveConflictOnStart(account, {}, false, {});
+        return conflictResolver.ResolveSaveConflictOnStart(account, {}, {});
     if (std::exchange(account->isOtherThere, false)) return conflictResolver.ResolveSaveConflictOnMismatch(account, {});
     if (conflictResolver.CurrentResolveStatus == ResolveStatus::ResolvingSavesOnMismatch)
         conflictResolver.ResolveSaveConflictOnMismatch(account, {});

@@ -40,15 +40,14 @@ static bool IsInLevel() {
 // ---- What there is to decide
 
 void SavesConflictResolver::ResolveSaveConflictOnStart(const Shared<GameServerAccount>& userAccount,
-                                                       Action<ResolveResult> callback, bool isQuillonLogin,
-                                                       const std::string& reason) {
+                                                       Action<ResolveResult> callback, const std::string& reason) {
     const auto conflict = MakeShared<ConflictCase>();
     conflict->account = userAccount;
     conflict->behaviour = _onLoginResolver;
     conflict->IsInitialConflictCase = true;
     conflict->reason = reason;
     conflict->callback = std::move(callback);
-    ResolveSaveConflict(conflict, false);
+    ResolveSaveConflict(conflict);
 }
 
 void SavesConflictResolver::ResolveSaveConflictOnMismatch(const Shared<GameServerAccount>& userAccount,
@@ -57,7 +56,7 @@ void SavesConflictResolver::ResolveSaveConflictOnMismatch(const Shared<GameServe
     conflict->account = userAccount;
     conflict->behaviour = _onMismatchResolver;
     conflict->callback = std::move(callback);
-    ResolveSaveConflict(conflict, false);
+    ResolveSaveConflict(conflict);
 }
 
 void SavesConflictResolver::ResolveAccountConflictOnStart(const Shared<GameServerAccount>& userAccount,
@@ -69,23 +68,22 @@ void SavesConflictResolver::ResolveAccountConflictOnStart(const Shared<GameServe
     conflict->behaviour = _onLoginResolver;
     conflict->reason = reason;
     conflict->callback = std::move(callback);
-    ResolveSaveConflict(conflict, false);
+    ResolveSaveConflict(conflict);
 }
 
-void SavesConflictResolver::ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin) {
+void SavesConflictResolver::ResolveSaveConflict(const Shared<ConflictCase>& conflict) {
     if (IsInLevel() || (IsInStartScene() && CurrentResolveStatus != ResolveStatus::Resolved)) return;
     CurrentResolveStatus = conflict->behaviour->GetResolvingStatus();
-    GameServer::Instance().LoadSave(
-        conflict->GetSyncAccount(),
-        Action<const SaveLoadResult&>(this, [this, conflict, isQuillonLogin](const SaveLoadResult& result) {
-            conflict->serverSave = result;
-            OnSaveLoaded(conflict, isQuillonLogin);
-        }));
+    const Action<const SaveLoadResult&> onLoaded(this, [this, conflict](const SaveLoadResult& result) {
+        conflict->serverSave = result;
+        OnSaveLoaded(conflict);
+    });
+    GameServer::Instance().LoadSave(conflict->GetSyncAccount(), onLoaded);
 }
 
 // ---- Who decides
 
-void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin) {
+void SavesConflictResolver::OnSaveLoaded(const Shared<ConflictCase>& conflict) {
     using enum ResolveResult;
     SaveLoadRespDTO& server = conflict->serverSave.response;
     conflict->localState = GlobalStorageController::Storage().GetLocalSaves();

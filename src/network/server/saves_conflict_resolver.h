@@ -48,7 +48,7 @@ struct ConflictCase {
 class SavesConflictResolver : public Watched {
 public:
     void ResolveSaveConflictOnStart(const Shared<GameServerAccount>& userAccount, Action<ResolveResult> callback,
-                                    bool isQuillonLogin, const std::string& reason);
+                                    const std::string& reason);
     void ResolveSaveConflictOnMismatch(const Shared<GameServerAccount>& userAccount, Action<ResolveResult> callback);
     void ResolveAccountConflictOnStart(const Shared<GameServerAccount>& userAccount,
                                        const Shared<GameServerAccount>& conflictAccount, const std::string& reason,
@@ -64,8 +64,8 @@ public:
     static bool IsSyncDataMatch(const SavesData& localSaves, const SavesData& serverSaves);
 
 private:
-    void ResolveSaveConflict(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
-    void OnSaveLoaded(const Shared<ConflictCase>& conflict, bool isQuillonLogin);
+    void ResolveSaveConflict(const Shared<ConflictCase>& conflict);
+    void OnSaveLoaded(const Shared<ConflictCase>& conflict);
 
     const Shared<BaseResolverBehaviour> _onLoginResolver = MakeShared<OnStartResolverBehaviour>();
     const Shared<BaseResolverBehaviour> _onMismatchResolver = MakeShared<OnMismatchResolverBehaviour>();
