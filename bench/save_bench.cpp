@@ -53,7 +53,10 @@ void ReadLateSave(benchmark::State& state) {
     SaveFolder game;
     LocalStorage().SaveUserProgress(LatePlayer());
     const size_t before = Allocations();
-    for (auto _ : state) benchmark::DoNotOptimize(LocalStorage().GetLocalSaves());
+    for (auto _ : state) {
+        Shared<SavesData> save = LocalStorage().GetLocalSaves();
+        benchmark::DoNotOptimize(save);
+    }
     Report(state, 15, Allocations() - before);
 }
 BENCHMARK(ReadLateSave)->Unit(benchmark::kMillisecond);

@@ -101,9 +101,10 @@ TEST_P(Languages, HaveEachTextOfEnglishWithItsPlaceholders) {
             const auto has = [&](size_t form) { return own.contains(key + ".pf" + std::to_string(form)); };
             if (!own.contains(key)) {
                 EXPECT_TRUE(std::ranges::any_of(formsOfNumbers, has)) << sheet << " lacks " << key;
-                if (std::ranges::any_of(formsOfNumbers, has))
+                if (std::ranges::any_of(formsOfNumbers, has)) {
                     EXPECT_TRUE(std::ranges::all_of(formsOfNumbers, has))
                         << sheet << " lacks " << key << " for some numbers";
+                }
             } else if (key != "plural_forms" && english.contains(key)) {
                 const std::string& text = own.at(key);
                 EXPECT_EQ(text.empty(), english.at(key).empty()) << sheet << " " << key;
