@@ -9,6 +9,10 @@
 #include "location/icons/scene_icons.h"
 #include "location/story_state.h"
 
+// How many seconds a finger rests on a building until an arrow comes, and until one may choose its looks. The arrow
+// fills meanwhile, at the pace of its layout: `pressArrow` in base_ui/garden/building_icons.xml.
+static constexpr float UntilPressArrow = 0.2f, UntilLooks = 0.95f;
+
 void BuildingInteract::Describe(ClassInfo<BuildingInteract>& c) {
     c.Base<InteractableObject3D>();
     FIELDS(c, arrowIconAttachPoint, onClick);
@@ -42,10 +46,10 @@ void BuildingInteract::OnPress(engine::PointerEvent& e, float pressDuration) {
     if (building->buildInProgress) {
         BreakPress();
         building->ProcessBuildInProgressClick();
-    } else if (pressDuration > 0.95f) {
+    } else if (pressDuration > UntilLooks) {
         BreakPress();
         building->OpenCustomizationWindow();
-    } else if (const auto& icons = UIBuildingIconsContainer::Current(); icons && pressDuration > 0.2f) {
+    } else if (const auto& icons = UIBuildingIconsContainer::Current(); icons && pressDuration > UntilPressArrow) {
         icons->ShowPressArrow(this);
     }
 }
