@@ -203,16 +203,6 @@ Ref<AnimationClip> Animator::FindClip(std::string_view name) const {
     return FindAsset<AnimationClip>(name);
 }
 
-std::vector<std::string_view> Animator::ClipNames() const {
-    std::vector<std::string_view> names;
-    if (!states) return names;
-    for (const auto& one : states->states)
-        if (const std::string_view name = AfterLast(one.clip, '/');
-            !name.empty() && std::find(names.begin(), names.end(), name) == names.end())
-            names.push_back(name);
-    return names;
-}
-
 float Animator::ClipLength(std::string_view name) const {
     if (!states) return 0;
     for (const auto& one : states->states)

@@ -101,7 +101,6 @@ public:
     float CurrentClipLength() const { return run.GetClip() ? run.GetClip()->length : 0; }
 
     // ---- Clips
-    std::vector<std::string_view> ClipNames() const;
     float ClipLength(std::string_view name) const;
     // Another one wherever the states name this one.
     void Override(std::string_view name, const Ref<AnimationClip>& clip);
