@@ -34,8 +34,8 @@ public:
         Request request;
         Calls::Kind kind{};
         Guest* guest = nullptr;
-        std::string sender; // whose its bytes are
-        size_t counted = 0; // of them
+        std::string sender; // asked for once its body is large
+        size_t counted = 0; // how many bytes of it `bodies` counts as his
         std::optional<Raw> answer;
     };
 

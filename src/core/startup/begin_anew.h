@@ -16,7 +16,7 @@ namespace BeginAnew {
 // At the end of this frame; until then nothing is saved. `whenThere` is called once the garden has come.
 void Now(Action<> whenThere = {});
 void InSameGarden(Action<> whenThere = {}); // a tester has only changed its save
-void IsThere(); // says the scene loader
+void IsThere();                             // the scene loader says so once the garden has come
 // What main has to set up before each first scene.
 inline Action<> prepare;
 } // namespace BeginAnew

@@ -16,8 +16,8 @@ public:
     static void Describe(ClassInfo<AlphaSwitcherComponent>& c);
     void Show() { Fade(AlphaValue, OnShowStart, OnShowEnd); }
     void Hide() { Fade(0, OnHideStart, OnHideEnd); }
-    void HideImideatly(); // and tells nobody
-    void Disable();       // begins to hide, and stays as it is
+    void HideImideatly(); // without fading, and nobody hears of it
+    void Disable();       // stops fading where it is, and calls OnHideStart
     void OnDisabled() override { AlphaTweener.Kill(); }
 
     Ref<engine::CanvasGroup> Panel;

@@ -17,7 +17,7 @@ public:
     bool Set(const std::string& path, std::string_view attribute, std::string_view value);
     // What the one after it is known by, or empty.
     std::string NextTo(const std::string& path) const;
-    int Count(const std::string& path) const; // of those that are known like it, beside it
+    int Count(const std::string& path) const; // how many have this path
     std::string Tag(const std::string& path) const;
     std::vector<std::string> Attributes(const std::string& path) const;
 

@@ -26,7 +26,7 @@ struct CheatRow {
 
 // A button for one of many things that the game itself lists. It closes the panel first.
 struct CheatJump {
-    std::string caption; // and name
+    std::string caption; // its button's name, too
     std::function<void()> go;
 };
 

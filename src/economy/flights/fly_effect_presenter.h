@@ -60,7 +60,7 @@ private:
     Ref<engine::ClipPlayer> animation;
     Ref<engine::Image> mainView;
     Ref<SceneObject> art;             // what grows or shrinks on the way, and is gone at the end
-    float fromScale = 1, toScale = 1; // of that
+    float fromScale = 1, toScale = 1; // of the art
     std::string flySound, landSound;
     std::string landEffect;
 };

@@ -111,7 +111,7 @@ private:
     unsigned name = 0, frameBuffer = 0;
     int level = 0, shownLevel = 0;
     double missingSince = 0;             // though it is shown; 0 = it is there
-    int framesSoft = 0, framesSharp = 0; // in a row: less or more sharp than it is seen
+    int framesSoft = 0, framesSharp = 0; // in a row in which it was too soft, or sharper than needed
     uint64_t lastShown = 0, lastNeeded = 0;
     static inline uint64_t lastFrame = 0; // in which any was shown
     bool staleMipmaps = false, isBeingRead = false, isStandIn = false, isOpaque = false;

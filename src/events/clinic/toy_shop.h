@@ -111,8 +111,8 @@ private:
     Ref<ItemShop::UIToyShopResources> itemShopResources;
     Ref<SceneObject> playButtonObj;
     Ref<UIToyReveal> reveal;
-    Ref<engine::Image> nextToy;                                // that is being earned
-    std::vector<Ref<engine::Image>> parts;                     // of that
+    Ref<engine::Image> nextToy;                                // the one that is being earned
+    std::vector<Ref<engine::Image>> parts;                     // of the next toy: found, or still secret
     std::vector<Ref<SceneObject>> whileCollecting, afterwards; // what is seen only then
     float startToyScaleMultiply = 2;
 

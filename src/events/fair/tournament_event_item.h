@@ -94,7 +94,6 @@ public:
 class TournamentAnalyticsPart : public EventPart {
 public:
     void StartEvent() override;
-    static void TrackEnd(M3TournamentType type, int order,
-                         const std::vector<Products::Product>& prize); // which was paid
+    static void TrackEnd(M3TournamentType type, int order, const std::vector<Products::Product>& prize);
     void TrackShowUp(const TournamentPart& part, bool isAuto, bool isCutSceneViewed) {}
 };

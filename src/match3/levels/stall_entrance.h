@@ -7,6 +7,6 @@ public:
     static void Describe(ClassInfo<StallEntrance>& c);
     // The story has put it there.
     static bool IsOpen();
-    static bool HasLevel(); // and not all are won
+    static bool HasLevel(); // one that isn't won yet
     void Enter();
 };

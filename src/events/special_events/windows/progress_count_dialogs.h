@@ -42,7 +42,7 @@ private:
     ShowType type = ShowType::Preview;
     Ref<SceneObject> caption; // seen while there are any; may be none
     std::vector<Ref<IProgressCountDialog>> countDialogs;
-    std::vector<Ref<SceneObject>> points; // of these
+    std::vector<Ref<SceneObject>> points; // where the dialogs stand
     std::vector<Vector3> places;          // where the points were seen last
 };
 void Describe(EnumNames<UIEventProgressCountManager::ShowType>& names);
