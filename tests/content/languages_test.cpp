@@ -131,22 +131,25 @@ TEST_P(Languages, CallNoTwoThingsByOneName) {
 }
 
 TEST_P(Languages, KnowWhatTheHelpDeskAndTheVillagersKnow) {
+    // Rows begin with names, the same in each language. They are compared as one text, for that shows which is missing.
+    const auto names = [](const std::string& language, const char* file, const char* heading, size_t count) {
+        std::string all;
+        for (Row row : RowsIn(language, file, heading)) {
+            row.resize(count);
+            for (const std::string& name : row) all += name + '|';
+            all += '\n';
+        }
+        return all;
+    };
+    for (const auto& [file, heading, count] :
+         {std::tuple("answers.txt", "[answers]", 3), {"team_talk.txt", "[lines]", 2}, {"villagers.txt", "", 1}})
+        ASSERT_EQ(names(language, file, heading, count), names("EN", file, heading, count)) << file;
     const std::vector<Row> answers = RowsIn(language, "answers.txt", "[answers]"),
                            english = RowsIn("EN", "answers.txt", "[answers]");
-    ASSERT_EQ(answers.size(), english.size());
     for (size_t i = 0; i < answers.size(); ++i) {
         ASSERT_EQ(answers[i].size(), 6u) << answers[i][0];
-        EXPECT_EQ(Row(answers[i].begin(), answers[i].begin() + 3), Row(english[i].begin(), english[i].begin() + 3));
         EXPECT_EQ(MarksOf(answers[i][4]), MarksOf(english[i][4])) << answers[i][0];
     }
-    const std::vector<Row> talk = RowsIn(language, "team_talk.txt", "[lines]"),
-                           spoken = RowsIn("EN", "team_talk.txt", "[lines]");
-    ASSERT_EQ(talk.size(), spoken.size());
-    for (size_t i = 0; i < talk.size(); ++i)
-        EXPECT_EQ(Row(talk[i].begin(), talk[i].begin() + 2), Row(spoken[i].begin(), spoken[i].begin() + 2));
-    const std::vector<Row> villagers = RowsIn(language, "villagers.txt"), all = RowsIn("EN", "villagers.txt");
-    ASSERT_EQ(villagers.size(), all.size());
-    for (size_t i = 0; i < all.size(); ++i) EXPECT_EQ(villagers[i][0], all[i][0]);
 }
 
 // Forty in each language, for that many are on a board.
