@@ -207,6 +207,17 @@ TEST_F(Content, PlacesHideTheGarden) {
     EXPECT_GT(count, 5);
 }
 
+// Cooking writes them down as the stories name them, and doesn't know what there is to give.
+TEST_F(Content, QuestsBringWhatThereIs) {
+    int count = 0;
+    for (const std::string& file : AssetStore::Files("settings")) {
+        if (!file.starts_with("presents/")) continue;
+        EXPECT_TRUE(AssetStore::Get<Asset>("settings", file)) << file; // what it can't read is an error, too
+        ++count;
+    }
+    EXPECT_GT(count, 10);
+}
+
 // Three kinds of part keep the same bit of the save: who comes second forgets for both.
 TEST_F(Content, EventsIntroduceThemselvesInOneWay) {
     const auto settings = engine::AssetStore::Get<SpecialEventSettings>("settings", "SpecialEventSettings");
