@@ -77,9 +77,7 @@ void ACardToRead(benchmark::State& state) {
     double slowest = 0;
     for (auto _ : state) {
         const auto measure = [&](auto work) {
-            const double start = FrameParts::ThreadMicroseconds();
-            work();
-            const double ms = (FrameParts::ThreadMicroseconds() - start) / 1000;
+            const double ms = Garden::Milliseconds(work);
             slowest = std::max(slowest, ms);
             return ms;
         };

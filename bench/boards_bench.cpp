@@ -34,11 +34,6 @@ struct BoardGarden : Garden {
         board->Open({}, {Ref<SpecialEventItem>(event)});
         return board;
     }
-    template <class Work> static double Milliseconds(Work work) {
-        const double start = FrameParts::ThreadMicroseconds();
-        work();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
-    }
     Shared<SpecialEventItem> event;
 };
 

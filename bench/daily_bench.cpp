@@ -26,11 +26,6 @@ struct EveryDay : Garden {
     static DailyTasks::DailyTaskEventItem& Board() {
         return *Game()->SpecialEvents()->GetSpecialItemById<DailyTasks::DailyTaskEventItem>("DailyTask");
     }
-    template <class Work> double Milliseconds(Work work) {
-        const double start = FrameParts::ThreadMicroseconds();
-        work();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
-    }
 };
 
 // The call with the first frame, and the slowest of those that follow; the first time too, in which the window is made.

@@ -121,9 +121,7 @@ void EventsIconsComeBack(benchmark::State& state) {
         while (Clock::Now() < seen + 2) {
             for (int i = 0; i < CelebratingGarden::Running; ++i)
                 if (!garden.Icon(i)->Object().IsActive()) latest = Clock::Now() - seen;
-            const double start = FrameParts::ThreadMicroseconds();
-            garden.Frame();
-            slowest = std::max(slowest, (FrameParts::ThreadMicroseconds() - start) / 1000);
+            slowest = std::max(slowest, Garden::Milliseconds([&] { garden.Frame(); }));
         }
     }
     Painter::onlyForPictures = false;
@@ -144,19 +142,14 @@ void AnOutingOpens(benchmark::State& state) {
     for (int i = 0; i < 60; ++i) garden.Frame();
     Windows()->AutoCloseAllWindow();
     double slowest = 0;
-    const auto timed = [&](auto work) {
-        const double start = FrameParts::ThreadMicroseconds();
-        work();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
-    };
     for (auto _ : state) {
-        const double ms = timed([&] {
+        const double ms = Garden::Milliseconds([&] {
             Windows()->GetWindow(event->popupName)->Open({}, {Ref<SpecialEventItem>(event)});
             garden.Frame();
         });
         state.SetIterationTime(ms / 1000);
         state.counters.try_emplace("first_ms", ms); // 100
-        for (int i = 0; i < 120; ++i) slowest = std::max(slowest, timed([&] { garden.Frame(); }));
+        for (int i = 0; i < 120; ++i) slowest = std::max(slowest, Garden::Milliseconds([&] { garden.Frame(); }));
         Windows()->AutoCloseAllWindow();
         for (int i = 0; i < 60; ++i) garden.Frame();
     }

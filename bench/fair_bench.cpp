@@ -33,7 +33,7 @@ struct Fair : Garden {
         Windows()->AutoCloseAllWindow();
         TournamentPointsController& points = TournamentEventItem::TournamentPointsController();
         Booth().AddScoresFromMeta(40);
-        points.AddPoints({"_day3", 40}, [this](TournamentEventItem::List list) { Booth().OnUploadScore(list); });
+        points.AddPoints({"_day3", 40}, [](TournamentEventItem::List list) { Booth().OnUploadScore(list); });
         points.UploadPoints();
         while (!Booth().IsJoined()) Frame();
         for (int i = 0; i < 120; ++i) Frame();
@@ -90,11 +90,7 @@ void FairTable(benchmark::State& state) {
         Fair::MakeTable(int(state.range(0)));
         double slowest = 0;
         Fair::Slate()->Open({}, {Ref<SpecialEventItem>(&Fair::Booth())});
-        for (int i = 0; i < 240; ++i) {
-            const double start = FrameParts::ThreadMicroseconds();
-            fair.Frame();
-            slowest = std::max(slowest, (FrameParts::ThreadMicroseconds() - start) / 1000);
-        }
+        for (int i = 0; i < 240; ++i) slowest = std::max(slowest, Garden::Milliseconds([&] { fair.Frame(); }));
         state.SetIterationTime(slowest / 1000);
         fair.CloseSlate();
     }
@@ -123,9 +119,7 @@ void FairFrame(benchmark::State& state) {
             Fair::MakeTable(300);
             open();
         }
-        const double start = FrameParts::ThreadMicroseconds();
-        fair.Frame();
-        state.SetIterationTime((FrameParts::ThreadMicroseconds() - start) / 1e6);
+        state.SetIterationTime(Garden::Milliseconds([&] { fair.Frame(); }) / 1000);
     }
     Painter::onlyForPictures = false;
     fair.Frame();

@@ -86,6 +86,12 @@ struct Garden {
         if (HasDrawn()) Screen::Present();
         parts->End();
     }
+    // How much of this thread's time the work takes.
+    template <class Work> static double Milliseconds(Work work) {
+        const double start = FrameParts::ThreadMicroseconds();
+        work();
+        return (FrameParts::ThreadMicroseconds() - start) / 1000;
+    }
     void Measure(benchmark::State& state, const std::function<void(int)>& before) {
         int frame = 0;
         for (int i = 0; i < 60; ++i) {

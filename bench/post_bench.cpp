@@ -29,11 +29,6 @@ struct PostOffice : Garden {
         }
         RequestsManager::CreateInstance(true)->AddRequests(letters);
     }
-    template <class Work> double Milliseconds(Work work) {
-        const double start = FrameParts::ThreadMicroseconds();
-        work();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
-    }
 };
 
 // The slowest frame of an opening, with 100 letters or 500 friends; and what a frame costs in which the list is pulled.

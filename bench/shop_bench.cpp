@@ -14,11 +14,6 @@ struct Market : Garden {
         Painter::onlyForPictures = true; // the screen's frames would be drawn on the processor here
         for (int i = 0; i < 300; ++i) Frame();
     }
-    template <class Work> double Milliseconds(Work work) {
-        const double start = FrameParts::ThreadMicroseconds();
-        work();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
-    }
 };
 
 // The call with the first frame, and the slowest of those that follow; the first time too, in which the window is made.

@@ -11,12 +11,6 @@
 
 namespace {
 
-template <class Work> double Milliseconds(Work work) {
-    const double start = FrameParts::ThreadMicroseconds();
-    work();
-    return (FrameParts::ThreadMicroseconds() - start) / 1000;
-}
-
 // The call and its first frame; the first time too, in which the window is made.
 void JournalOpens(benchmark::State& state) {
     Garden garden(Garden::Asleep);
@@ -25,7 +19,7 @@ void JournalOpens(benchmark::State& state) {
     GoToQuest("spring_2_stall");
     for (auto _ : state) {
         for (int i = 0; i < 120; ++i) garden.Frame();
-        const double ms = Milliseconds([&] {
+        const double ms = Garden::Milliseconds([&] {
             Windows()->HUDManager->OpenJournal();
             garden.Frame();
         });
@@ -59,7 +53,7 @@ void SceneFrames(benchmark::State& state) {
             quest->Start(false, true, false, false, Quest::QuestType::JOURNAL_DEFAULT);
             const auto dialogue = Windows()->GetWindow<CharacterDialog>(UIConstants::DIALOG_CHARACTER_DIALOGUE);
             while (ActionManager::IsPlaying()) {
-                const double ms = Milliseconds([&] {
+                const double ms = Garden::Milliseconds([&] {
                     if (!dialogue->IsWriting()) dialogue->OnAcceptedButtonClick();
                     garden.Frame();
                 });

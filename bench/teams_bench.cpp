@@ -37,9 +37,7 @@ struct BeforeTheBoard : Garden {
         for (int i = 0; i < 60; ++i) Frame();
     }
     double FrameTime() {
-        const double start = FrameParts::ThreadMicroseconds();
-        Frame();
-        return (FrameParts::ThreadMicroseconds() - start) / 1000;
+        return Milliseconds([this] { Frame(); });
     }
     // How long the longest of the next frames takes.
     double Longest(
@@ -58,10 +56,11 @@ struct BeforeTheBoard : Garden {
 void TheNoticeBoardOpens(benchmark::State& state) {
     BeforeTheBoard garden;
     for (auto _ : state) {
-        const double start = FrameParts::ThreadMicroseconds();
-        garden.Board()->Open();
-        garden.Frame();
-        state.SetIterationTime((FrameParts::ThreadMicroseconds() - start) / 1e6);
+        const double ms = Garden::Milliseconds([&] {
+            garden.Board()->Open();
+            garden.Frame();
+        });
+        state.SetIterationTime(ms / 1000);
         state.counters["later_ms"] = garden.Longest(60);
     }
     Report(state, 16, 0);
@@ -108,9 +107,8 @@ template <class Fill> void AList(benchmark::State& state, int page, const Fill& 
     if (page == 2) garden.Board()->template GetInChildren<UIMainTopTab>(true)->OpenTab();
     garden.Longest(60);
     for (auto _ : state) {
-        const double start = FrameParts::ThreadMicroseconds();
-        const Ref<ScrollRect> scroll = fill(garden.Board());
-        const double filling = (FrameParts::ThreadMicroseconds() - start) / 1000;
+        Ref<ScrollRect> scroll;
+        const double filling = Garden::Milliseconds([&] { scroll = fill(garden.Board()); });
         state.SetIterationTime((filling + garden.Longest(10)) / 1000);
         double still = 0, scrolling = 0;
         size_t asked = 0;
