@@ -19,6 +19,7 @@ struct StoryScripts : PackTest {
         Write("builtin/garden/Ways.json",
               R"({"maps": [{"zone": "Quests", "points": [{"nodeName": "well", "position": "1,2"}]}]})");
         Write("settings/QuestsDatabase.json", R"({"quests": []})");
+        Write("settings/MailsContainer.json", R"({"mails": [{"id": "cReward"}]})");
         Write("localization/EN/Journal.json", R"({"values": {"day_one": "One"}})");
         Write("localization/EN/Quests.json", R"({"values": {"q.Title": "Dig", "q.Text": "Dig deep"}})");
         Write("localization/EN/Dialogues.json",
@@ -62,6 +63,12 @@ TEST_F(StoryScripts, AWrongNameStopsTheCookingWithFileAndLine) {
         EXPECT_NE(said.find("a.story:6"), said.npos) << line << "\n" << said;
         EXPECT_NE(said.find(name), said.npos) << line << "\n" << said;
     }
+}
+
+// Whoever goes on with the last chapter moves its end: the day before needs a letter of its own then.
+TEST_F(StoryScripts, ADayWithoutItsLetterStopsTheCooking) {
+    EXPECT_FALSE(CookScene("well Orvina=0", "day one\nquest r number=2"));
+    EXPECT_NE(said.find("'cDay1Reward'"), said.npos) << said;
 }
 
 TEST_F(StoryScripts, ASideStoryOpensBesideTheMainOne) {

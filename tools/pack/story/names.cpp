@@ -38,6 +38,8 @@ Names::Names(const fs::path& folder) : content(folder) {
                          quest["id"].text + ": buildings.xml has no '" + change.building + "' " + change.step);
             changes[quest["id"].text].push_back(change);
         }
+    const Json mails = ReadJson(content / "settings/MailsContainer.json");
+    for (const Json& letter : mails["mails"].items) letters.insert(letter["id"].text);
     for (const WordedLine& icon : ReadLines(content / "story/icons.txt")) props.insert(icon.words[0]);
     if (const fs::path animals = content / "gardenscene/icons.txt"; fs::exists(animals))
         for (const WordedLine& icon : ReadLines(animals)) things.insert(icon.words[0]);
@@ -81,6 +83,10 @@ std::string Names::TextKey(const Line& line, const std::string& sheet, const std
 
 void Names::CheckText(const Line& line, const std::string& sheet, const std::string& key) {
     if (!Sheet(sheet).contains(key)) line.Fail("the sheet " + sheet + " has no text '" + key + "'");
+}
+
+void Names::CheckLetter(const Line& line, const std::string& id) const {
+    if (!letters.contains(id)) line.Fail("there is no letter '" + id + "' (settings/MailsContainer.json)");
 }
 
 std::string Names::Prop(const Line& line, const std::string& name) const {

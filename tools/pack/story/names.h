@@ -27,6 +27,7 @@ public:
     std::string TextKey(const Line& line, const std::string& sheet, const std::string& prefix,
                         const std::string& words);
     void CheckText(const Line& line, const std::string& sheet, const std::string& key);
+    void CheckLetter(const Line& line, const std::string& id) const;
     std::string Prop(const Line& line, const std::string& name) const;
     // A picture of story/things, or one of the garden's own.
     std::string Thing(const Line& line, const std::string& name) const;
@@ -41,6 +42,7 @@ private:
 
     fs::path content;
     std::set<std::string> props, things; // of the icon set
+    std::set<std::string> letters;
     std::map<std::string, std::vector<Change>> changes;
     std::map<std::string, std::map<std::string, std::string>> sheets;
 };

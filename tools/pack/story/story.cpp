@@ -88,6 +88,7 @@ private:
         if (!lastQuest.empty()) beginnings[chapter] = lastQuest;
         head.Allow({});
         if (Next() != "day") head.Fail("a chapter begins with a day");
+        daysOfChapter = 0;
         xml += "<chapter" + Attribute("id", head.Word(1)) + " locationindex=\"1\">\n";
     }
 
@@ -97,6 +98,7 @@ private:
         names.CheckText(head, "Journal", "day_" + head.Word(1));
         names.CheckFile(head, "photo", head.Word(1), "commonresources/StoryPhotos/" + head.Word(1) + ".svg");
         day = head;
+        ++daysOfChapter;
         questsToday = 0;
         presents.clear();
         xml += "<day" + Attribute("title", head.Word(1)) + ">\n";
@@ -137,7 +139,10 @@ private:
                 if (!questIds.contains(next)) head.Fail("there is no quest '" + next + "'");
                 opened.insert(next);
             }
-        if (endsDay) opens += opens.empty() ? "NEXTDAY" : ",NEXTDAY";
+        if (endsDay) {
+            opens += opens.empty() ? "NEXTDAY" : ",NEXTDAY";
+            names.CheckLetter(day, chapter + (endsChapter ? "" : "Day" + std::to_string(daysOfChapter)) + "Reward");
+        }
 
         xml += "<quest" + Attribute("id", id) + Attribute("sid", Whole(head, "number")) +
                Attribute("questsOnStart", "") + Attribute("questsOnFinish", opens) + Attribute("onfinish", id);
@@ -232,7 +237,7 @@ private:
     size_t at = 0;
     std::set<std::string> questIds, opened, numbers{"0"};
     Line day;
-    int questsToday = 0;
+    int questsToday = 0, daysOfChapter = 0;
     bool isAside = false; // in a side story
     std::string chapter, lastQuest, xml, sides, presents;
     std::map<std::string, std::string> files;
