@@ -313,13 +313,14 @@ std::string SendLetter(Call& call, const std::string& email, size_t length) {
     call.HearSecret(email);
     call.HearSecret(digits);
     // Of the garden that has this address, else of the one that asks for it.
-    int64_t garden = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
-    if (!garden) garden = AccountOf(call.sql, Token(call)).id;
-    // A stranger's valley may ask for her digits, as if they were his: so the letter tells whose they are.
+    const int64_t owner = call.sql("select id from accounts where email = $1 and email <> ''", email).Int();
+    const int64_t garden = owner ? owner : AccountOf(call.sql, Token(call)).id;
+    // A stranger's valley may ask for her digits, as if they were his: so the letter tells whose they are. Whoever has
+    // no garden here reads no such word, as the one who asks could choose it.
     std::string language, host;
     for (const Row& row : call.sql("select language, host from players where account = $1 and account <> 0", garden)) {
         language = row[0].Text();
-        host = row[1].Text();
+        if (owner) host = row[1].Text();
     }
     call.Afterwards([&options = call.options, email, digits, language, host] {
         if (options.mail)

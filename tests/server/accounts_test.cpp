@@ -9,8 +9,10 @@
 // The maker's accounts, as the game asks for them.
 struct AccountsTest : ValleyTest {
     AccountsTest() {
-        options.mail = [this](const std::string& address, const std::string& digits, const auto&...) {
+        options.mail = [this](const std::string& address, const std::string& digits, const std::string&,
+                              const std::string& host, const auto&...) {
             letters[address] = digits;
+            named[address] = host;
         };
         options.vouch = [](const std::string& token) -> std::optional<server::Options::Person> {
             if (!token.starts_with("real ")) return {};
@@ -34,6 +36,7 @@ struct AccountsTest : ValleyTest {
     }
 
     std::map<std::string, std::string> letters; // the last one to each address
+    std::map<std::string, std::string> named;   // and the valley in it
     std::optional<Client> client;
 };
 
@@ -50,6 +53,17 @@ TEST_F(AccountsTest, EverybodyIsSomebody) {
     EXPECT_EQ(Code("init", {{"app", 5}}), 5);
     EXPECT_EQ(Code("me", {{"tk", "unknown"}}), 7);
     EXPECT_TRUE(ValleyTest::Ask("select hash from tokens where hash = $1", {first["tk"].get<std::string>()}).empty());
+}
+
+// Whoever asks for somebody else's address could make his own game know the valley by any words.
+TEST_F(AccountsTest, ALetterNamesTheValleyAsItsReaderKnowsIt) {
+    const Json guest = Guest();
+    const Player ann(*this, {{"quillon", guest["tk"]}});
+    ValleyTest::Ask("update players set host = 'valley.example'");
+    Register(guest, "ann@home");
+    EXPECT_EQ(named["ann@home"], "") << "she has no garden here yet";
+    Ask("auth", {{"email", "ann@home"}, {"tk", Guest()["tk"]}});
+    EXPECT_EQ(named["ann@home"], "valley.example");
 }
 
 TEST_F(AccountsTest, ACodeOpensTheAccountOfItsAddress) {
