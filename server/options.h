@@ -42,9 +42,10 @@ struct Options {
     // ---- Who somebody is
     // Brings the letter with a code to its address, and may take no time for that. None: it lies in the folder letters/
     // of the data, and whoever may read letters may enter every account.
-    // `host` is how he knows this valley, if he has a garden here.
+    // `host` is how he knows this valley, if he has a garden here; `before` is how many letters the same place has
+    // asked for today, as those of others go first.
     std::function<void(const std::string& address, const std::string& digits, const std::string& language,
-                       const std::string& host)>
+                       const std::string& host, int64_t before)>
         mail;
     // Asks another social network than the valley's own whose token that is. None: the valley's.
     struct Person {

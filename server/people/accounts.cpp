@@ -266,17 +266,20 @@ void Keep(const Options& options, const std::string& email, const std::string& d
                                             << (host.empty() ? "" : Said(language, "digits", "Where", host) + "\n");
 }
 
-void CountLetter(Call& call, const std::string& email) {
+// Answers how many this place has had today.
+int64_t CountLetter(Call& call, const std::string& email) {
     const std::string place = call.Place();
     call.sql("delete from posted where time <= $1", call.now - Day);
     const Row count = call.sql("select count(*), coalesce(sum(case when place = $2 then 1 else 0 end), 0) from posted "
                                "where email = $1 and time > $3",
                                email, place, call.now - Day)
                           .at(0);
+    const int64_t before = call.sql("select count(*) from posted where place = $1", place).Int();
     if (count[1].Int() >= (count[0].Int() >= MostLetters ? MostLettersBeyond : MostLettersFromOnePlace) ||
-        call.sql("select count(*) from posted where place = $1", place).Int() >= MostLettersToAnybody)
+        before >= MostLettersToAnybody)
         throw Refused(TooEarly);
     call.sql("insert into posted (email, place, time) values ($1, $2, $3)", email, place, call.now);
+    return before;
 }
 
 // How many digits open the account of that address now.
@@ -308,7 +311,7 @@ std::string DigitsOf(const Call& call, const std::string& email, int64_t time, s
 }
 
 std::string SendLetter(Call& call, const std::string& email, size_t length) {
-    if (call.options.limited) CountLetter(call, email);
+    const int64_t before = call.options.limited ? CountLetter(call, email) : 0;
     const std::string digits = DigitsOf(call, email, call.now, length);
     call.HearSecret(email);
     call.HearSecret(digits);
@@ -322,9 +325,9 @@ std::string SendLetter(Call& call, const std::string& email, size_t length) {
         language = row[0].Text();
         if (owner) host = row[1].Text();
     }
-    call.Afterwards([&options = call.options, email, digits, language, host] {
+    call.Afterwards([&options = call.options, email, digits, language, host, before] {
         if (options.mail)
-            options.mail(email, digits, language, host);
+            options.mail(email, digits, language, host, before);
         else
             Keep(options, email, digits, language, host);
     });

@@ -61,22 +61,28 @@ Mail::~Mail() {
 }
 
 void Mail::Send(const std::string& address, const std::string& digits, const std::string& language,
-                const std::string& host) {
+                const std::string& host, int64_t before) {
     std::lock_guard lock(mutex);
-    if (letters.size() >= MostWaiting) return log("Too many letters wait: none goes to " + address);
-    letters.push_back({address, digits, language, host});
+    letters.push_back({address, digits, language, host, before});
+    if (letters.size() > MostWaiting) {
+        const auto last = std::ranges::max_element(letters, {}, &Letter::before);
+        log("Too many letters wait: none goes to " + last->address);
+        letters.erase(last);
+    }
     wake.notify_all();
 }
 
 void Mail::Work() {
     std::unique_lock lock(mutex);
     while (!ends) {
-        const auto next = std::ranges::min_element(letters, {}, &Letter::due);
+        const Clock::time_point now = Clock::now();
+        const auto next = std::ranges::min_element(
+            letters, {}, [now](const Letter& letter) { return std::pair(std::max(letter.due, now), letter.before); });
         if (next == letters.end()) {
             wake.wait(lock);
             continue;
         }
-        if (next->due > Clock::now()) {
+        if (next->due > now) {
             const Clock::time_point due = next->due;
             wake.wait_until(lock, due);
             continue;

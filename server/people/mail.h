@@ -1,6 +1,7 @@
 #pragma once
 #include <chrono>
 #include <condition_variable>
+#include <cstdint>
 #include <deque>
 #include <functional>
 #include <mutex>
@@ -20,12 +21,13 @@ public:
     Mail(const Mail&) = delete;
 
     void Send(const std::string& address, const std::string& digits, const std::string& language,
-              const std::string& host);
+              const std::string& host, int64_t before);
 
 private:
     using Clock = std::chrono::steady_clock;
     struct Letter {
         std::string address, digits, language, host;
+        int64_t before; // whoever has asked for many waits longest
         int tries = 0;
         Clock::time_point due = {}; // not before that
     };

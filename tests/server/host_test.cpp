@@ -296,7 +296,7 @@ TEST_F(HostTest, WhoeverReadsForLongKeepsNobodyWaitingWhoSaves) {
     reader->Commit();
 }
 
-// A post office that takes one letter of two.
+// A post office that refuses one of them.
 TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     const int office = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
     sockaddr_in address{};
@@ -330,27 +330,35 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
         }
         ::close(line);
     };
-    std::thread clerk([&] {
-        serve();
-        serve();
-    });
     const auto begun = std::chrono::steady_clock::now();
     {
         server::Mail mail("smtp://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/home.example", options.log);
-        mail.Send("nobody@home.example", "123456", "DE", "192.168.1.5:8077");
-        mail.Send("ann@home.example", "123456", "DE", "192.168.1.5:8077");
-        clerk.join();
+        mail.Send("nobody@home.example", "123456", "DE", "192.168.1.5:8077", 0);
+        mail.Send("crowd@home.example", "123456", "DE", "", 150);
+        mail.Send("ann@home.example", "123456", "DE", "192.168.1.5:8077", 0);
+        for (int letter = 0; letter < 3; ++letter) serve();
     }
     ::close(office);
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
     EXPECT_NE(heard.find("MAIL FROM:<valley@home.example>"), heard.npos) << heard << log;
     EXPECT_NE(heard.find("RCPT TO:<ann@home.example>"), heard.npos);
+    EXPECT_LT(heard.find("ann@"), heard.find("crowd@")) << "nobody keeps all others waiting";
     EXPECT_NE(heard.find("Deine Ziffern: 123456"), heard.npos);
     EXPECT_NE(heard.find("192.168.1.5:8077"), heard.npos) << "a stranger's valley may have asked for them";
     EXPECT_NE(heard.find("\nDate: "), heard.npos);
     EXPECT_TRUE(log.starts_with("The letter to nobody@home.example didn't go")) << log;
     EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
+}
+
+TEST_F(HostTest, ManyLettersLeaveRoomForWhoeverAsksForOne) {
+    {
+        server::Mail mail("smtp://127.0.0.1:1", options.log); // nobody takes any
+        for (int before = 0; before < 1100; ++before) mail.Send("crowd@home.example", "123456", "DE", "", before);
+        mail.Send("ann@home.example", "123456", "DE", "", 0);
+    }
+    EXPECT_NE(log.find("none goes to crowd@"), log.npos);
+    EXPECT_EQ(log.find("none goes to ann@"), log.npos);
 }
 
 // By the words that docs/valley.md has for pgloader.
