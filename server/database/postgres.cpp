@@ -28,7 +28,7 @@ int64_t Numeric(const char* data) {
 
 class PostgresConnection : public Connection {
 public:
-    explicit PostgresConnection(const std::string& address) : db(PQconnectdb(address.c_str()), &PQfinish) { SetUp(); }
+    explicit PostgresConnection(const std::string& address) : db(Open(address), &PQfinish) { SetUp(); }
 
     // A player's calls wait for one another at his row, and what is read after that is the newest. Most calls only read
     // a row or two, and each way to the database and back takes them longer than the reading: so the beginning goes
@@ -82,6 +82,15 @@ public:
     }
 
 private:
+    // Where the database's machine doesn't answer any more, the system would wait for a quarter of an hour, and all
+    // calls with it. Nor may a connection be silent for so long that a firewall forgets it. The address may say
+    // otherwise.
+    static PGconn* Open(const std::string& address) {
+        const char* const names[] = {"connect_timeout", "tcp_user_timeout", "keepalives_idle", "dbname", nullptr};
+        const char* const values[] = {"5", "10000", "60", address.c_str(), nullptr};
+        return PQconnectdbParams(names, values, 1);
+    }
+
     // The transaction's beginning and its first statement, together.
     template <class Send> Result Start(Statement statement, const Send& send) {
         const char* const how = std::exchange(begin, nullptr);
