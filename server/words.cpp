@@ -186,6 +186,7 @@ bool IsVillagers(std::string_view name) {
 std::string OneLine(std::string_view text, size_t letters) {
     std::string line;
     size_t gap = 0; // blanks that only count if something follows
+    int marks = 0;  // on the last letter
     for (size_t i = 0; i < text.size() && letters > 0;) {
         const auto byte = [&](size_t at) { return at < text.size() ? uint8_t(text[at]) : 0; };
         const uint8_t lead = byte(i);
@@ -213,6 +214,13 @@ std::string OneLine(std::string_view text, size_t letters) {
             in(0x200e, 0x200f) || in(0x202a, 0x202e) || in(0x2060, 0x206f) || letter == 0xfeff || in(0xfff0, 0xfffb) ||
             (letter & 0xfffe) == 0xfffe)
             continue;
+        // More marks would stand over each other like a tower, and cover what others write. No script needs as many.
+        constexpr int MostMarks = 4;
+        if (U_GET_GC_MASK(UChar32(letter)) & (U_GC_MN_MASK | U_GC_ME_MASK)) {
+            if (++marks > MostMarks) continue;
+        } else if (!u_hasBinaryProperty(UChar32(letter), UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) {
+            marks = 0;
+        }
         if (std::exchange(gap, 0)) {
             if (--letters == 0) break;
             line += ' ';

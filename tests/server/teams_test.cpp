@@ -1,5 +1,7 @@
 #include "valley_test.h"
 
+#include "server/words.h"
+
 #include <algorithm>
 #include <cmath>
 #include <map>
@@ -455,4 +457,18 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     EXPECT_EQ(parcels(), 5);
     waiting();
     EXPECT_EQ(parcels(), 5) << "once";
+}
+
+TEST(Words, NoMarksStandLikeATowerOverWhatOthersWrite) {
+    for (const char* unseen : {"", "\u200b", "\u200d", "\u00ad", "\U000e0061"}) {
+        std::string tower = "o";
+        for (int i = 0; i < 20; ++i) tower.append(unseen).append("\u0302");
+        const std::string line = server::OneLine(tower, 200);
+        int marks = 0;
+        for (size_t at = 0; (at = line.find("\u0302", at)) != line.npos; ++at) ++marks;
+        EXPECT_EQ(marks, 4) << line;
+    }
+    for (const char* whole : {"Vie\u0323\u0302t", "ที่นี่น้ำผึ้ง", "שָּׁלוֹם", "مُحَمَّدٌ", "र्त्स्न्यांँ", "လျှို့ဝှက်", "བསྒྲུབས", "ஸ்ரீ", "ស្ត្រី",
+                              "❤️ 1️⃣ 👩🏽‍🚀 🏴󠁧󠁢󠁳󠁣󠁴󠁿"})
+        EXPECT_EQ(server::OneLine(whole, 200), whole);
 }
