@@ -406,7 +406,7 @@ public:
             throw std::runtime_error(path + " was taken away. What comes now would be lost, so start anew");
         if (writer) return *writer;
         // Made here, as it would be open to others for a moment.
-        const int made = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+        const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
         if (made >= 0) ::close(made);
         isNew = made >= 0;
         writer = std::make_unique<SqliteHandle>(path, isNew);

@@ -30,7 +30,7 @@ Handle Open(const std::string& path, int flags) {
 // An empty one that is its owner's from the first moment on.
 Handle Create(const std::string& path) {
     std::filesystem::remove(path);
-    const int file = ::open(path.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
+    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
     if (file < 0) throw std::runtime_error(path + " can't be written");
     ::close(file);
     return Open(path, SQLITE_OPEN_READWRITE);
