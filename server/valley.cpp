@@ -32,8 +32,7 @@ int Listen(const Options& options, sockaddr_in& address) {
 std::unique_ptr<Database> OpenFile(const Options& options) {
     const std::string file = options.data + "/valley.db";
     std::filesystem::create_directories(options.data);
-    // The game can't wait for its file at the end; whoever runs a valley wants to copy it.
-    const auto open = [&] { return Sqlite(file, !options.insideGame, options.log); };
+    const auto open = [&] { return Sqlite(file, options.insideGame, options.log); };
     try {
         return std::make_unique<Database>(open());
     } catch (const Damaged& damaged) {

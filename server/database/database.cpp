@@ -280,9 +280,12 @@ namespace {
 // SQLite's own connection, with the statements that it knows.
 class SqliteHandle {
 public:
-    // Does without waiting for the disk at first, for a file that is still empty.
-    SqliteHandle(const std::string& path, bool isNew) {
-        sqlite3_open_v2(path.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX, nullptr);
+    // Does without waiting for the disk at first, for a file that is still empty. Processes share memory through a file
+    // beside it: some disks can't do that, and a full btrfs ends whoever writes there. The game keeps others out
+    // instead.
+    SqliteHandle(const std::string& path, bool isNew, bool insideGame) {
+        sqlite3_open_v2(path.c_str(), &db, SQLITE_OPEN_READWRITE | SQLITE_OPEN_NOMUTEX,
+                        insideGame ? "unix-excl" : nullptr);
         try {
             if (const int r = sqlite3_errcode(db); r != SQLITE_OK) Fail(r);
             sqlite3_busy_timeout(db, 5000);
@@ -381,24 +384,26 @@ Rows SqliteHandle::Run(Statement statement, const std::vector<Value>& values) {
 // here, and no call has to; nor does the end wait for it.
 class SqliteFile {
 public:
-    SqliteFile(std::string path, bool endsWhole, std::function<void(const std::string&)> log)
-        : path(std::move(path)), endsWhole(endsWhole), log(std::move(log)) {
+    SqliteFile(std::string path, bool insideGame, std::function<void(const std::string&)> log)
+        : path(std::move(path)), insideGame(insideGame), log(std::move(log)) {
         ForgetOthersLog(this->path);
     }
     ~SqliteFile() {
         {
             std::lock_guard lock(mutex);
             ends = true;
-            if (moving && !endsWhole) sqlite3_interrupt(moving);
+            if (moving && insideGame) sqlite3_interrupt(moving);
         }
         wake.notify_one();
         if (mover.joinable()) mover.join();
         // Who closes it last empties the log and takes it away.
-        if (writer && endsWhole && IsInPlace())
+        if (writer && !insideGame && IsInPlace())
             sqlite3_db_config(writer->db, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 0, nullptr);
     }
 
-    std::unique_ptr<SqliteHandle> Open() const { return std::make_unique<SqliteHandle>(path, false); }
+    std::unique_ptr<SqliteHandle> Open(bool isNew = false) const {
+        return std::make_unique<SqliteHandle>(path, isNew, insideGame);
+    }
 
     // With `writers` held.
     SqliteHandle& Writer() {
@@ -409,7 +414,7 @@ public:
         const int made = ::open(path.c_str(), O_RDWR | O_CREAT | O_EXCL | O_CLOEXEC, S_IRUSR | S_IWUSR);
         if (made >= 0) ::close(made);
         isNew = made >= 0;
-        writer = std::make_unique<SqliteHandle>(path, isNew);
+        writer = Open(isNew);
         writer->Set("pragma cache_size = -32000");
         sqlite3_wal_hook(
             writer->db,
@@ -522,7 +527,7 @@ private:
     static constexpr int MostMends = 5;
 
     const std::string path;
-    const bool endsWhole;
+    const bool insideGame;
     const std::function<void(const std::string&)> log;
     std::pair<ino_t, ino_t> places;
     std::atomic<int> mended = 0;
@@ -578,8 +583,8 @@ private:
 
 } // namespace
 
-Connect Sqlite(std::string file, bool endsWhole, std::function<void(const std::string&)> log) {
-    return [shared = std::make_shared<SqliteFile>(std::move(file), endsWhole, std::move(log))] {
+Connect Sqlite(std::string file, bool insideGame, std::function<void(const std::string&)> log) {
+    return [shared = std::make_shared<SqliteFile>(std::move(file), insideGame, std::move(log))] {
         return std::make_unique<SqliteConnection>(shared);
     };
 }

@@ -134,8 +134,9 @@ private:
     std::vector<std::unique_ptr<Connection>> idle;
 };
 
-// A file that this process alone writes to. Only its owner may read it. Beside it lies what is new; `endsWhole` brings
-// it all into the one file at the end, which may take a moment. `log` hears what happened to the file.
-Connect Sqlite(std::string file, bool endsWhole = false, std::function<void(const std::string&)> log = {});
+// A file that only its owner may read. Beside it lies what is new; at the end it is all brought into the one file, as
+// whoever runs a valley wants to copy it. The game can't wait for that, and meanwhile lets no other process open its
+// file. `log` hears what happened to the file.
+Connect Sqlite(std::string file, bool insideGame = false, std::function<void(const std::string&)> log = {});
 
 } // namespace server

@@ -111,6 +111,17 @@ TEST_F(HostTest, ItEndsAsOneWholeFileAndCanBeCopiedBefore) {
     EXPECT_EQ(Number(folder + "/whole.db", "select count(*) from saves"), 2);
 }
 
+// Not every disk can share memory between processes, and a full one may end whoever writes there.
+TEST_F(HostTest, InsideTheGameItSharesNoMemory) {
+    options.insideGame = true;
+    Start();
+    Player anna(valley->Url());
+    EXPECT_GT(anna.Save({{"number", 1}}), 0);
+    EXPECT_FALSE(fs::exists(file + "-shm"));
+    valley.reset();
+    EXPECT_EQ(Number(file, "select count(*) from saves"), 1) << "others may look once it has ended";
+}
+
 TEST_F(HostTest, AMistypedFolderStaysAsItIs) {
     for (const char* question : {"--ask rooms", "--mark 1234567"}) {
         const std::string there = folder + "/mistyped";
