@@ -68,27 +68,35 @@ TEST_F(GameStart, AStepThatFailsCanBeTriedAgain) {
 }
 
 TEST_F(GameStart, ASaveThatCantBeReadIsWaitedFor) {
-    const std::string file = folder + "/datamp.json";
+    const std::string files[] = {folder + "/datamp.json", folder + "/preferences.json"};
     {
         const auto save = MakeShared<SavesData>();
         save->Fix();
         save->progress->SetCoins(4711);
         LocalStorage().SaveUserProgress(save);
+        engine::Preferences::SetInt("known", 1);
+        engine::Preferences::Save();
     }
-    const std::optional<std::string> written = engine::Files::Read(file);
-    std::filesystem::rename(file, file + ".away");
-    std::filesystem::create_symlink(file, file); // a disk that doesn't answer: it leads to itself
+    for (const std::string& file : files) {
+        std::filesystem::rename(file, file + ".away");
+        std::filesystem::create_symlink(file, file); // a disk that doesn't answer: it leads to itself
+    }
+    engine::Preferences::Reload();
     Start();
     for (int tries = 0; tries < 3; ++tries) {
         ASSERT_TRUE(FramesUntil([&] { return bool(world.FindFirst<NativeDialog>()); }));
         Frame(20);
-        EXPECT_TRUE(std::filesystem::is_symlink(file)) << "nothing is written over it";
-        if (tries == 2) std::filesystem::rename(file + ".away", file);
+        EXPECT_FALSE(engine::Preferences::Has("known")); // somebody always asks for one
+        for (const std::string& file : files) {
+            EXPECT_TRUE(std::filesystem::is_symlink(file)) << "nothing is written over it";
+            if (tries == 2) std::filesystem::rename(file + ".away", file);
+        }
         TryAgain(world);
         Frame();
     }
     ASSERT_TRUE(ComesInto("GardenScene"));
     EXPECT_EQ(Save()->Progress()->Coins(), 4711);
+    EXPECT_EQ(engine::Preferences::GetInt("known"), 1);
 }
 
 TEST_F(GameStart, APlayerHearsOfADamagedSaveBeforeAnythingBegins) {

@@ -63,13 +63,12 @@ void ReadSaveOperation::Do() {
                                    engine::App::Quit();
                            }));
     };
+    if (!engine::Preferences::Problem().empty()) engine::Preferences::Reload(); // it may be over by now
     std::string problem = engine::Preferences::Problem();
-    if (!problem.empty()) {
+    if (!problem.empty())
         problem = "preferences.json: " + problem;
-        engine::Preferences::Reload();
-    } else if (storage.Look() == Found::Unreachable) {
+    else if (storage.Look() == Found::Unreachable)
         problem = "datamp.json: " + storage.Problem();
-    }
     if (!problem.empty()) {
         Log::Warning(engine::Files::DataFolder() + "/" + problem);
         ask("SaveUnreachable", engine::Format(word("SaveUnreachable.Text"), problem), "StartFailed.TryAgain",
