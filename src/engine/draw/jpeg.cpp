@@ -16,7 +16,7 @@ std::optional<Pixels> ReadJpeg(std::span<const uint8_t> file) {
         return {};
     result.rgba.resize(size_t(result.width) * result.height * 4);
     if (tjDecompress2(reader.get(), file.data(), file.size(), result.rgba.data(), result.width, 0, result.height,
-                      TJPF_RGBA, 0) != 0)
+                      TJPF_RGBA, TJFLAG_LIMITSCANS) != 0) // 100 KB could hold a thousand layers and take 12 s
         return {};
     return result;
 }

@@ -69,7 +69,8 @@ void SoundReader::GoTo(double seconds) {
 
 bool SoundReader::Measure(SoundData& into) const {
     const vorbis_info* info = file ? ov_info(&file->ogg, -1) : nullptr;
-    if (!info || info->channels < 1 || info->channels > 2 || info->rate <= 0) return false;
+    constexpr long highestRate = 192'000; // with one that is made up, a second of silence fills the memory
+    if (!info || info->channels < 1 || info->channels > 2 || info->rate <= 0 || info->rate > highestRate) return false;
     into.channels = info->channels;
     into.rate = int(info->rate);
     into.samples = ov_pcm_total(&file->ogg, -1);
