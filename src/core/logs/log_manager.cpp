@@ -87,6 +87,11 @@ void LogManager::Record(const engine::LogLine& line) {
     const std::string text = engine::Format("{3}\t{0} {1}\n{2}\n", kind.name, WithoutSecrets(line.text), line.stack,
                                             float(Clock::RealNow() - start));
     std::fwrite(text.data(), 1, text.size(), stream);
+    constexpr long LargestFile = 16 << 20;
+    if (std::ftell(stream) < LargestFile) return;
+    std::error_code ignored;
+    std::filesystem::rename(FileOf(0), FileOf(1), ignored); // the earlier session makes room
+    OpenStream();
 }
 
 void LogManager::UploadToServer(Action<std::vector<std::string>> callback) {
