@@ -144,7 +144,7 @@ quest training_2_kite number=8 price=2 opens=training_2_nettles present=2*Booste
     throw kite Orvina Teodor
     sound whoosh
     Teodor runs 3.4,0.9
-    & camera door+1.5,1.5 1
+    & camera door+1.5,2.8 1
     change
     Teodor (joy): Yes. Yes, please.
     camera plaza 1.3
