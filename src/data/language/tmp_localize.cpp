@@ -4,7 +4,8 @@
 #include "engine/text/plurals.h"
 
 void TMPLocalize::UpdateLocalizedText() {
-    Get<engine::Text>()->SetText(Language::Get(textKey, sheetTitle.empty() ? "Common" : sheetTitle));
+    if (!textKey.empty())
+        Get<engine::Text>()->SetText(Language::Get(textKey, sheetTitle.empty() ? "Common" : sheetTitle));
 }
 
 void CountedWord::OnLateFrame() {

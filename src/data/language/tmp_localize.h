@@ -12,7 +12,7 @@ public:
     }
     // After changing these, call OnLanguageSwitch.
     std::string sheetTitle; // empty: "Common"
-    std::string textKey;
+    std::string textKey;    // empty: what stands there is somebody else's
 
     void OnLanguageSwitch() override { UpdateLocalizedText(); }
     void UpdateLocalizedText();

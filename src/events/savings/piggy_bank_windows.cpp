@@ -216,6 +216,21 @@ void PiggyBankHamsterTripleStartDialog::Describe(ClassInfo<PiggyBankHamsterTripl
     METHODS(c, OnInfoButtonClick);
 }
 
+// ---- Her rules
+
+void PiggyBankInfoDialog::Describe(ClassInfo<PiggyBankInfoDialog>& c) {
+    c.Base<PiggyBankDialog>();
+    FIELDS(c, opensFrom, fitsIn);
+}
+
+void PiggyBankInfoDialog::UpdateElements() {
+    PiggyBankDialog::UpdateElements();
+    const auto part = Bank() ? Bank()->CurrentIapPart() : nullptr;
+    if (!part) return;
+    opensFrom->SetText(engine::Format(SavingsWords("Rule2"), CoinCount(part->CurrentBalance().m_Min)));
+    fitsIn->SetText(engine::Format(SavingsWords("Rule3"), CoinCount(part->CurrentBalance().m_Max)));
+}
+
 // ---- Beside a level's windows
 
 void PiggyBankProgressCountDialog::Describe(ClassInfo<PiggyBankProgressCountDialog>& c) {

@@ -99,7 +99,15 @@ public:
     void OnInfoButtonClick() { InfoButtonClick(); }
 };
 
-class PiggyBankInfoDialog : public PiggyBankDialog {};
+// Her rules, with the numbers that hold for her now.
+class PiggyBankInfoDialog : public PiggyBankDialog {
+public:
+    static void Describe(ClassInfo<PiggyBankInfoDialog>& c);
+    void UpdateElements() override;
+
+private:
+    Ref<engine::Text> opensFrom, fitsIn;
+};
 
 // Beside a level's windows: the room's coins fly to her, and she swallows them.
 class PiggyBankProgressCountDialog : public ProgressCountDialog {
