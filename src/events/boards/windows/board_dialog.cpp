@@ -99,7 +99,7 @@ void BoardEventDialog::UpdateView() {
     if (!Board()) return OfferThrow(false);
     boardListener.On(Board()->RollController()->OnRoll, [this](const RollSystem::RollData& roll) { OnRolled(roll); });
     position = Board()->RollController()->Position;
-    currencyButton->UpdateView();
+    if (CanPressRoll()) currencyButton->UpdateView(); // else it would offer what no longer pays
     // Whoever has nothing else may still press it, and is told what he lacks.
     const auto now = Presenter()->GetCurrent();
     OfferThrow(CanPressRoll() && (!now || !now->isDefault || Presenter()->IsAvailable()));
