@@ -84,6 +84,22 @@ TEST_F(ShopGame, ThePurseSaysNoAndNothingIsTaken) {
     EXPECT_FALSE(Save()->SavesData()->claims) << "what wasn't bought is forgotten";
 }
 
+TEST_F(ShopGame, ThePurseIsFullAgainOnThePlayersOwnFirst) {
+    constexpr double July = 1'751'295'600; // in Tokyo, where it begins nine hours before it does in UTC
+    const auto left = [] { return RehearsalStore::Instance()->MoneyLeft(); };
+    setenv("TZ", "JST-9", 1);
+    tzset();
+    Clock::SetCalendar(July - 600);
+    EXPECT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
+    EXPECT_EQ(left(), RehearsalStore::AMonth - 199);
+    Clock::SetCalendar(July);
+    EXPECT_EQ(left(), RehearsalStore::AMonth);
+    EXPECT_EQ(Buy("crate_holidays"), TXN_RESULT::Completed);
+    setenv("TZ", "UTC", 1);
+    tzset();
+    EXPECT_EQ(left(), RehearsalStore::AMonth - 199) << "whoever flies west has what is left of June";
+}
+
 TEST_F(ShopGame, NothingIsBoughtOnAFullDisk) {
     const int coins = progress->Coins();
     std::filesystem::create_directory(folder + "/datamp.json.new"); // the save can't be written

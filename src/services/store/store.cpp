@@ -4,7 +4,7 @@
 #include "engine/formats/records.h"
 #include "engine/scene/world.h"
 
-#include <chrono>
+#include <ctime>
 
 void Describe(EnumNames<StoreProductType>& names) {
     using T = StoreProductType;
@@ -13,11 +13,12 @@ void Describe(EnumNames<StoreProductType>& names) {
 
 static std::string StoreFile() { return engine::Files::DataFolder() + "/store.json"; }
 
-// Counted from the year 0.
+// Counted from the year 0, by the player's own calendar: on its 1st the purse is full again.
 static int MonthNow() {
-    using namespace std::chrono;
-    const year_month_day today(floor<days>(sys_seconds(seconds(int64_t(Clock::CalendarNow())))));
-    return int(today.year()) * 12 + int(unsigned(today.month())) - 1;
+    const auto now = std::time_t(Clock::CalendarNow());
+    std::tm today{};
+    localtime_r(&now, &today);
+    return (today.tm_year + 1900) * 12 + today.tm_mon;
 }
 
 const Ref<RehearsalStore>& RehearsalStore::Instance() {
