@@ -10,7 +10,7 @@
 namespace server {
 namespace {
 
-constexpr int64_t KeptFor = int64_t(90) * 24 * 60 * 60 * 1000;
+constexpr int64_t KeptFor = int64_t(90) * 24 * 60 * 60 * 1000; // as texts say
 constexpr int64_t MostReports = 50'000; // of one player
 constexpr size_t MostParameters = 120, LongestName = 60, LongestText = 300, LongestEvent = 12'000;
 

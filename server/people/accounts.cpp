@@ -35,7 +35,8 @@ enum Code : int {
 };
 
 constexpr int64_t Second = 1000, Minute = 60 * Second, Day = 24 * 60 * Minute;
-constexpr int64_t CodeLife = 15 * Minute, ResendWait = 60 * Second;
+constexpr int64_t CodeLife = 15 * Minute; // as texts say
+constexpr int64_t ResendWait = 60 * Second;
 constexpr int CodeTries = 5;
 // In a day: what one place may ask of an e-mail address, and how much of that all places together. Beyond it there is a
 // little for each place that hasn't asked yet, so that nobody keeps its owner out.

@@ -13,8 +13,8 @@ struct Note {
 // The text of one that tells of somebody.
 std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}, int64_t face = 0);
 
-// How long notes hang there, and what villagers write when they ask for energy: long enough for whoever looks in once a
-// day; and how many help somebody.
+// How long notes hang there, as texts say, and what villagers write when they ask for energy: long enough for whoever
+// looks in once a day; and how many help somebody.
 constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 12 * 3'600'000, HelpsWanted = 5;
 
 // The teams that villagers have in a language.

@@ -130,6 +130,41 @@ TEST_P(Languages, CallNoTwoThingsByOneName) {
     }
 }
 
+// Numbers that texts tell as well, mostly in words: who sets another one changes these texts in each language.
+const struct {
+    const char *number, *texts, *file, *isSet;
+} toldNumbers[] = {
+    {"5", "Pim.Start.2 Pim.Reward.Title pims_row", "content/events/pim/BuddyEvent.json", "\"streakToWin\": 5,"},
+    {"3", "wishes", "content/events/wishes/DailyTask.json", "\"subTaskActiveCount\": 3,"},
+    {"20", "Booth.Prizes Fair.What", "content/events/fair/Prizes.json",
+     "(?s)\"level\": 20, \"r(?!.*\"level\": \\d+, \"r)"},
+    {"", "Savings.Rule6", "server/content/calendar.json", "\"PiggyBankCat\", .*-Sun\""},
+    {"10", "Enter.Stars stars", "content/ho_configs/difficulty.steps", "(\nroom .*(\nstep .*){10}\\s*){8}$"},
+    {"10", "Booster.MaxCombo.Text Reward.BoosterMaxCombo", "content/ho_configs/ComboConfigurationX10.json", " 1000,"},
+    {"3", "Teodor.Singly", "content/settings/BoostersOffers.json", "\"3 BoosterClock\""},
+    {"10", "Teodor.Tenfold", "content/settings/BoostersOffers.json", "\"10 BoosterClock\""},
+    {"2", "Missing.Text.1", "content/settings/Notifications/NotificationsSettings.json", "Remeber\": \\[\\s*2,"},
+};
+
+TEST_P(Languages, TellTheNumbersThatAreSet) {
+    std::string all;
+    for (const auto& file : fs::directory_iterator(folder / language))
+        all += *engine::Files::Read(file.path().string());
+    for (const auto& [number, texts, file, isSet] : toldNumbers) {
+        const std::string settings = engine::Files::Read(std::string(SOURCE_DIR "/") + file).value_or("");
+        EXPECT_TRUE(engine::Regex(isSet).Matches(settings)) << texts << " tell another number than " << file;
+        std::string_view keys = texts;
+        while (!keys.empty()) {
+            const std::string key(engine::TakeUntil(keys, ' '));
+            const auto text = engine::Regex("(?m)(?:^|\")" + key + "[\"|](.*)").Find(all);
+            ASSERT_TRUE(text) << key;
+            std::string digits(text->groups[1]); // if it has any
+            std::erase_if(digits, [](char c) { return c < '0' || c > '9'; });
+            EXPECT_TRUE(digits.empty() || digits.find(number) != digits.npos) << key << text->groups[1];
+        }
+    }
+}
+
 TEST_P(Languages, KnowWhatTheHelpDeskAndTheVillagersKnow) {
     // Rows begin with names, the same in each language. They are compared as one text, for that shows which is missing.
     const auto names = [](const std::string& language, const char* file, const char* heading, size_t count) {

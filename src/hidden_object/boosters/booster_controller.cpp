@@ -34,7 +34,7 @@ Shared<IBoosterHandler> BoosterFactory::GetHandler(HOBoosterType type,
     case HOBoosterType::radar:
         return MakeShared<RadarBoosterHandler>(controller);
     case HOBoosterType::destroy:
-        return MakeShared<DestroyBoosterHandler>(controller, oneAtATime ? 1 : 3);
+        return MakeShared<DestroyBoosterHandler>(controller, oneAtATime ? 1 : 3); // as texts say
     default:
         return MakeShared<HintBoosterHandler>(controller, "HintBoosterEffect", HintSeconds);
     }

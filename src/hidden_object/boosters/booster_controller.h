@@ -60,5 +60,5 @@ private:
 
 // Taken along into a level, it multiplies what that pays.
 namespace StampBooster {
-inline constexpr int StampMultiplyValue = 3;
+inline constexpr int StampMultiplyValue = 3; // as texts say
 }

@@ -33,7 +33,7 @@ struct IStoreListener {
 // Nobody checks a receipt by design: whoever puts a real store behind this has to.
 class RehearsalStore : public Component {
 public:
-    static constexpr int AMonth = 2000;             // cents
+    static constexpr int AMonth = 2000;             // cents, as texts say
     static constexpr const char* PlayMoney = "XTS"; // as a currency
     static const Ref<RehearsalStore>& Instance();   // made at the first use, for the whole run
 

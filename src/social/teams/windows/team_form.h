@@ -19,7 +19,7 @@ struct TeamItem;
 // window.
 class TeamForm : public Component {
 public:
-    static constexpr int MIN_TEAM_NAME_SYMBOLS = 3, MAX_TEAM_NAME_SYMBOLS = 12;
+    static constexpr int MIN_TEAM_NAME_SYMBOLS = 3, MAX_TEAM_NAME_SYMBOLS = 12; // as texts say
     static void Describe(ClassInfo<TeamForm>& c);
     void Clear();
     void Fill(const TeamItem& team);
