@@ -167,13 +167,15 @@ TEST_F(Kitchen, ADrawingShowsAnotherAndFollowsIt) {
 }
 
 TEST_F(Kitchen, NamesEachMistakeAndFailsUntilItIsMended) {
-    Write("garden/beep.sound", "voice a loud=1\nplay a 0 H9\n");
+    Write("garden/beep.sound",
+          "voice a loud=1\nplay a 0 H9\nvoice b instrument=kazoo\nvoice b instrument=flute\nplay b 0 C2\n");
     Write("garden/things/sprites.txt", "green border=8\n");
     WriteBox("garden/things/more/red.svg", "#ff0000", 0, 10);
     Write("garden/rooms.steps", "mode words 1 1\nroom 1 Web\nstep free 6 30 150 1100 words:100\n");
     EXPECT_FALSE(Cook());
     for (const char* part :
-         {"beep.ogg:1: a voice has no 'loud=1'", "beep.ogg:2: 'H9' isn't a note", "there is no picture 'green'",
+         {"beep.ogg:1: a voice has no 'loud=1'", "beep.ogg:2: 'H9' isn't a note",
+          "beep.ogg:3: there is no instrument 'kazoo'", "beep.ogg:5: a flute has no C2", "there is no picture 'green'",
           "two sprites are called 'red'", "rooms.steps:3: 'free' isn't a number"})
         EXPECT_NE(said.find(part), std::string::npos) << part << " in\n" << said;
     EXPECT_FALSE(Cook()) << "nothing was mended";

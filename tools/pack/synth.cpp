@@ -1,4 +1,5 @@
 #include "synth.h"
+#include "instruments.h"
 #include "work.h"
 
 #include <algorithm>
@@ -15,9 +16,11 @@ namespace {
 
 constexpr int Rate = 44100;
 constexpr double Turn = 2 * std::numbers::pi;
+constexpr size_t Early = Rate / 5; // a flute needs a moment to speak, so it may begin that much before its note
 
 // What a line "voice NAME key=value ..." sets.
 struct Voice {
+    const Instrument* instrument = nullptr; // a recorded one, instead of a wave
     std::string wave = "sine";
     std::vector<double> partials{1};                                 // strengths of the tone and its overtones
     double attack = 0.005, decay = 0.3, sustain = 0, release = 0.05; // seconds; sustain is a level
@@ -61,8 +64,17 @@ std::pair<std::string, double> Strong(const std::string& word, const std::string
 void Set(Voice& v, const std::string& word, const std::string& where) {
     const auto parts = Split(word, '=');
     const std::string& value = parts.back();
+    if (parts[0] == "instrument") { // with its own attack, and nearly its own end
+        v.instrument = FindInstrument(value, where);
+        v.attack = 0;
+        v.sustain = 1;
+        v.release = 0.8;
+        return;
+    }
     if (parts[0] == "wave") {
         v.wave = value;
+        if (value != "sine" && value != "triangle" && value != "saw" && value != "noise")
+            Complain(where, "there is no wave '" + value + "'");
         return;
     }
     if (parts[0] == "figure") {
@@ -143,30 +155,15 @@ struct Filter {
     }
 };
 
-// A plucked string: its shape runs round and loses its edges with every turn.
-struct String {
-    std::vector<double> turn;
-    size_t at = 0;
-    double tuning, last = 0, in = 0, out = 0;
-    explicit String(double frequency) {
-        const double length = std::max(Rate / frequency - 0.5, 2.0); // the mean of two neighbours takes half a sample
-        turn.resize(size_t(length - 0.5));
-        const double rest = length - double(turn.size());
-        tuning = (1 - rest) / (1 + rest);
-        const size_t plucked = turn.size() / 6;
-        for (size_t i = 0; i < turn.size(); ++i)
-            turn[i] = i < plucked ? 1 : -double(plucked) / double(turn.size() - plucked);
-    }
-    double Next() {
-        const double now = turn[at], mean = (now + last) / 2;
-        last = now;
-        out = tuning * (mean - out) + in; // late by the rest of the length
-        in = mean;
-        turn[at] = out;
-        at = (at + 1) % turn.size();
-        return now;
-    }
-};
+// When a recorded note has half of its first loudness: that is where one hears its beat.
+size_t Speaks(const std::vector<float>& sound) {
+    const size_t end = std::min(sound.size(), Early);
+    float loudest = 0;
+    for (size_t i = 0; i < end; ++i) loudest = std::max(loudest, std::abs(sound[i]));
+    size_t beat = 0;
+    while (beat < end && std::abs(sound[beat]) * 2 < loudest) ++beat;
+    return beat;
+}
 
 struct Stereo {
     std::vector<float> left, right;
@@ -178,7 +175,8 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
               Stereo& room) {
     auto chance = [&] { return double(random()) / double(std::mt19937::max()); };
     const double start = note.beat * secondsPerBeat + v.humanize * chance();
-    const double strength = note.strength * (v.humanize ? 0.8 + 0.2 * chance() : 1) * v.gain;
+    const double touch = note.strength * (v.humanize ? 0.8 + 0.2 * chance() : 1);
+    const double strength = touch * v.gain;
     const double held = std::max(note.beats * secondsPerBeat, v.attack);
     const double ring = v.sustain > 0 ? held + 6 * v.release : std::min(v.attack + 7 * v.decay, held + 6 * v.release);
     const double left = std::cos((v.pan + 1) * Turn / 8) * 1.414, right = std::sin((v.pan + 1) * Turn / 8) * 1.414;
@@ -189,11 +187,11 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
     double level = 1; // of the release
     std::array<double, 2> frequencies{};
     std::vector<double> overtones = Overtones(v);
-    std::vector<String> strings;
-    for (int layer = 0; v.wave == "pluck" && layer < layers; ++layer)
-        strings.emplace_back(440 * std::exp2((note.semitone + layer * v.detune / 100) / 12));
     const double highest = std::min(Rate / 2.5, 4 * std::max(v.low, v.lowEnd)); // above that nothing is heard
-    const size_t from = size_t(start * Rate), count = size_t(ring * Rate);
+    std::vector<float> recorded;
+    if (v.instrument) recorded = PlayInstrument(*v.instrument, int(std::lround(note.semitone)) + 69, held, touch);
+    const size_t from = size_t(start * Rate) + Early - Speaks(recorded);
+    const size_t count = v.instrument ? std::min(size_t(ring * Rate), recorded.size()) : size_t(ring * Rate);
     for (size_t i = 0; i < count; ++i) {
         const double t = double(i) / Rate;
         if (i % 16 == 0) { // nobody hears the steps of the pitch
@@ -207,10 +205,10 @@ void PlayNote(const Voice& v, const Note& note, double secondsPerBeat, std::mt19
             const double frequency = frequencies[size_t(layer)];
             double& p = phase[size_t(layer)];
             p += frequency / Rate;
-            if (v.wave == "noise") {
+            if (v.instrument) {
+                wave += recorded[i];
+            } else if (v.wave == "noise") {
                 wave += chance() * 2 - 1;
-            } else if (!strings.empty()) {
-                wave += strings[size_t(layer)].Next();
             } else {
                 for (size_t k = 0; k < overtones.size() && double(k + 1) * frequency < highest; ++k)
                     wave += overtones[k] * Sine(double(k + 1) * p);
@@ -325,7 +323,11 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
                     const double beats = timed.size() > 1 ? Number(timed[1], where) : 1;
                     if (timed[0] != "-") {
                         std::vector<double> chord;
-                        for (const std::string& note : Split(timed[0], '+')) chord.push_back(Semitone(note, where));
+                        for (const std::string& note : Split(timed[0], '+')) {
+                            chord.push_back(Semitone(note, where));
+                            if (v.instrument && !Has(*v.instrument, int(chord.back()) + 69))
+                                Complain(where, "a " + v.instrument->name + " has no " + note);
+                        }
                         for (const Note& note : Spread(v, chord, {beat, beats, strength * loudness, 0}, tempo))
                             notes.push_back({words[1], note});
                     }
@@ -366,7 +368,7 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         seconds = std::max(seconds, (note.beat + note.beats) * beat + 6 * v.release + echoes);
     }
     if (wetness > 0) seconds += roomSeconds;
-    Stereo dry(size_t((seconds + 0.05) * Rate)), room(dry.left.size());
+    Stereo dry(Early + size_t((seconds + 0.05) * Rate)), room(dry.left.size());
     for (const auto& [voice, note] : notes) PlayNote(voices[voice], note, beat, random, dry, room);
 
     // What rings past the end of a loop is heard at its start.
@@ -375,6 +377,7 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         for (std::vector<float>* side : {&dry.left, &dry.right, &room.left, &room.right}) {
             for (size_t i = length; i < side->size(); ++i) (*side)[i % length] += (*side)[i];
             side->resize(length);
+            std::ranges::rotate(*side, side->begin() + std::ptrdiff_t(Early % length));
         }
     }
     if (wetness > 0) {
@@ -386,14 +389,16 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
         }
     }
 
-    // Loops are music, in stereo; effects are one channel and end where they can't be heard any more.
+    // Loops are music, in stereo; effects are one channel and end where they can't be heard any more. They answer a tap
+    // at once: what speaks early is cut short, within 60 samples.
     Sound sound;
     if (loopBeats > 0) {
         sound.channels = 2;
         for (size_t i = 0; i < dry.left.size(); ++i)
             sound.samples.insert(sound.samples.end(), {dry.left[i], dry.right[i]});
     } else {
-        for (size_t i = 0; i < dry.left.size(); ++i) sound.samples.push_back((dry.left[i] + dry.right[i]) / 2);
+        for (size_t i = Early; i < dry.left.size(); ++i) sound.samples.push_back((dry.left[i] + dry.right[i]) / 2);
+        for (size_t i = 0; i < 60 && dry.left[Early - 1] != 0; ++i) sound.samples[i] *= float(i) / 60;
     }
     float loudest = 1e-6f;
     for (const float s : sound.samples) loudest = std::max(loudest, std::abs(s));
