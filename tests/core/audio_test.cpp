@@ -377,6 +377,24 @@ TEST_F(AudioTest, TheMusicOfALevelMakesRoomForJinglesAndAlwaysComesBack) {
     EXPECT_EQ(music->volume, 1);
 }
 
+TEST_F(AudioTest, NoTwoSearchesRunningHaveTheSameTune) {
+    for (int i = 2; i <= 5; ++i)
+        Put(SOURCE_DIR "/tests/engine/sounds/long.ogg", folder + "/content/audioresources/search_" + std::to_string(i));
+    Start();
+    const Ref<SoundSource> music = Source("AudioAssistant/levelMusic");
+    std::map<std::string, float> left; // where each was
+    for (const int number : {2, 3, 3, 4, 5, 5, 6, 7, 8}) {
+        const Ref<engine::SoundClip> last = music->clip;
+        AudioAssistant::Instance()->SetMenuMusic(number);
+        AudioAssistant::Instance()->PlayMusic("Menu");
+        ASSERT_TRUE(music->clip && music->clip != last) << number;
+        EXPECT_NEAR(music->Time(), left[music->clip->AssetPath()], 1e-3) << "it goes on";
+        Frame(10);
+        left[music->clip->AssetPath()] = music->Time();
+    }
+    EXPECT_EQ(left.size(), 5);
+}
+
 TEST_F(AudioTest, AnimationsAndTheStoryPlayOnlyTheSoundsThatAreTheirs) {
     Start();
     const auto states = engine::AnimatorStates::Read(

@@ -43,7 +43,6 @@
 namespace {
 
 constexpr int ClockBonusSeconds = 45;
-constexpr int StarsOfAnOldRoom = 5; // from here on it has other music every second time: one day all are old
 
 template <class F> void TellTaskLogics(F&& tell) { EventManager::Call<IHOTaskLogicHandler>(tell); }
 Ref<BaseDialog> LevelLoadingScreen() { return Windows()->GetWindow(UIConstants::WINDOW_HO_LOADING_SCREEN); }
@@ -192,8 +191,7 @@ void HOEnterController::OnHiddenObjectInitialized(Shared<IHiddenObjectSceneConte
 
     HOAudioPlayerAssistant->ResetSoundIndex();
     if (const auto& audio = AudioAssistant::Instance()) {
-        const bool soundsOld = room.starsEarned >= StarsOfAnOldRoom && room.totalAttempt % 2 == 0;
-        audio->SetMenuMusic(soundsOld ? "search_2" : "");
+        audio->SetMenuMusic(room.id + room.totalAttempt); // a room begins with its own tune, and goes through all
         audio->PlayMusic("Menu");
     }
     HiddenObjectController->OnHiddenObjectCompleted.Add(this, &HOEnterController::OnHiddenObjectCompleted);

@@ -179,9 +179,11 @@ void AudioAssistant::PlayMusic(const std::string& track) {
     if (music->muted) music->FadeOut(0);
 }
 
-void AudioAssistant::SetMenuMusic(const std::string& clipName) {
-    menuMusic.clear();
-    if (!clipName.empty()) menuMusic.push_back(LoadAudioClipFromBundle(clipName));
+void AudioAssistant::SetMenuMusic(int number) {
+    const auto tune = [&](int i) {
+        return std::vector{LoadAudioClipFromBundle(menuMusicNames[size_t(i) % menuMusicNames.size()])};
+    };
+    menuMusic = tune(menuMusic == tune(number) ? number + 1 : number);
 }
 
 void AudioAssistant::StopMusic() { music->FadeOut(0.4f); }

@@ -30,8 +30,8 @@ public:
 
     // ---- Music
     void PlayMusic(const std::string& track); // MENU_MUSIC_SOUND or FIELD_MUSIC_SOUND
-    // What MENU_MUSIC_SOUND plays from now on, for a room that has music of its own; empty: the usual one.
-    void SetMenuMusic(const std::string& clipName);
+    // Which tune MENU_MUSIC_SOUND plays: they go round, and where one would be heard twice running, the next begins.
+    void SetMenuMusic(int number);
     void StopMusic();
     // Makes room for a jingle: out in `muteSpeed` seconds, silent for `muteDuration`, back in `unmuteSpeed`.
     void FadeMusic(float muteDuration, float muteSpeed, float unmuteSpeed);
