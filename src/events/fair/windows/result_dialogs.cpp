@@ -29,6 +29,8 @@ void TournamentPrizeDialog::OnOpen(const Params& param) {
     overviewText->SetText(GetOverview());
     const Ref<TournamentRewardPart> over = tournamentPart.As<TournamentRewardPart>();
     if (keeper && over && !over->keeper.empty()) keeper->SetLook(over->keeper);
+    if (const Ref<SceneObject> place = Object().FindBelow("placeOfMedals"))
+        place->SetActive(tournamentPart->PositionForReward() <= 3);
     SetCongratulationSound();
 }
 
