@@ -111,7 +111,10 @@ namespace Tournaments::Network {
 TournamentGameServer& TournamentGameServer::Instance() { return *GameServer::Instance().TournamentServer; }
 
 bool TournamentGameServer::IsDirtyTournaments() const {
-    return DateTimeUtils::GetCurrentTime() - m_LastUpdateTime > UPDATE_COOLDOWN;
+    const int64_t age = DateTimeUtils::GetCurrentTime() - m_LastUpdateTime, now = DateTimeUtils::GetServerTime();
+    // One that has ended since then has a result.
+    const auto hasEnded = [&](const M3TournamentDTO& one) { return one.endTime <= now && one.endTime > now - age; };
+    return age > UPDATE_COOLDOWN || (m_Tournaments && std::ranges::any_of(*m_Tournaments, hasEnded));
 }
 
 void TournamentGameServer::UpdateTournaments(Action<List> callback, bool force) {
