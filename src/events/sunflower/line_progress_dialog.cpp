@@ -35,11 +35,14 @@ std::string RevuzuZavidavivProgressCountDialog::Count(bool beforeLevel) const {
                           next == presents.end() ? Line().MaxLevel() : *next);
 }
 
-// It was granted with the level.
 void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
+    ShowPresents(Line().ClampedPrewiousLevel() + 1, std::move(onComplete));
+}
+
+// They were granted with the room. One with two parts may reach two.
+void RevuzuZavidavivProgressCountDialog::ShowPresents(int level, Action<> onComplete) {
     Ref<Products::ProductsPackWithLevel> present;
-    for (int level = Line().ClampedPrewiousLevel() + 1; level <= Line().ClampedCurrentLevel() && !present; ++level)
-        present = Line().GetRewardsWithLevel(level);
+    for (; level <= Line().ClampedCurrentLevel() && !present; ++level) present = Line().GetRewardsWithLevel(level);
     if (!present || gifts.empty()) return onComplete();
     const std::vector<int> presents = Line().GetAllStageValues();
     const auto which = size_t(std::ranges::find(presents, present->level) - presents.begin());
@@ -47,7 +50,7 @@ void RevuzuZavidavivProgressCountDialog::ProcessReward(Action<> onComplete) {
     const auto data = MakeShared<AnimatedItemRewardDialogData>(giftRoot, gift->GetOrAdd<UIAnimatedItem>());
     const Ref<BaseDialog> window =
         Gifts::Present(present->Products(), {.window = UIConstants::DIALOG_ANIMATED_ITEM_REWARD, .data = data});
-    window->OnDialogCompletelyClose.Add(std::move(onComplete));
+    window->OnDialogCompletelyClose.Add(this, [this, level, onComplete] { ShowPresents(level, onComplete); });
     // Over a room's result it says whose present it is.
     if (const std::string title = Line().id + ".Title"; Language::Has(title, "Events"))
         window->Object().FindBelow("title")->Get<engine::Text>()->SetText(Language::Get(title, "Events"));

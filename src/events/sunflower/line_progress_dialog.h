@@ -22,6 +22,7 @@ protected:
 
 private:
     LineEventItem& Line() const;
+    void ShowPresents(int level, Action<> onComplete);
     std::vector<Ref<engine::Layout>> gifts; // one a present; the last serves for the rest
     Ref<SceneObject> giftRoot;
 };
