@@ -73,6 +73,7 @@ void TournamentInfoDialog::Describe(ClassInfo<TournamentInfoDialog>& c) {
 
 void TournamentInfoDialog::OnOpen(const Params& param) {
     LeagueInfoDialog::OnOpen(param);
+    if (tournamentPart->IsTeamTournament()) return;
     const Shared<M3SettingsTournamentData>& rules = tournamentPart->M3SettingsData();
     upText->SetText(engine::Format(Words("Info.Up"), rules ? rules->conditionLevelUp : 10));
     const int toFall = rules ? rules->maxCount - rules->conditionLevelDown : 10;

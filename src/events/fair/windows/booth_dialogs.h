@@ -32,7 +32,7 @@ public:
     void TrackSimpleWindowOpen() override;
 
 private:
-    Ref<engine::Text> upText, downText; // who rises, who falls
+    Ref<engine::Text> upText, downText; // who rises, who falls; teams do neither
 };
 
 // Its keeper looks into the room for a moment and says what counts there. Opened with the points so far, and false

@@ -101,12 +101,14 @@ void UILeaderboardItem::UpdateRewardView() {
 
 void UILeaderboardItem::UpdateLeagueMove() {
     if (!leagueMoveUp || !leagueMoveDown) return;
-    const Shared<M3SettingsTournamentData> rules = part ? part->M3SettingsData() : nullptr;
+    // At a table for teams nobody rises.
+    const bool hasLeagues = part && !part->IsTeamTournament();
+    const Shared<M3SettingsTournamentData> rules = hasLeagues ? part->M3SettingsData() : nullptr;
     const bool up = rules && rank > 0 && part->League <= 4 && rank <= rules->conditionLevelUp;
     const bool down = rules && !up && part->League > 0 && rank > rules->conditionLevelDown;
     leagueMoveUp->Object().SetActive(up);
     leagueMoveDown->Object().SetActive(down);
-    const auto& leagues = part ? part->GetLeagueViewData() : std::vector<LeagueViewData>();
+    const auto& leagues = hasLeagues ? part->GetLeagueViewData() : std::vector<LeagueViewData>();
     const auto target = size_t(part ? part->League + up - down : 0);
     if (!leaguesIcon) return;
     leaguesIcon->Object().SetActive(target < leagues.size());
