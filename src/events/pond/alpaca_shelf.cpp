@@ -1,7 +1,7 @@
 #include "events/pond/alpaca_shelf.h"
 
-#include "economy/gifts.h"
 #include "events/clinic/item_shop_rewards.h"
+#include "events/pond/dice_dialog.h"
 #include "events/pond/dice_event.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -114,13 +114,20 @@ void DiceAlpacaToysSubDialog::ReceiveReward(const std::vector<int>& relatedItems
     // Looked up before he gets it, as some of it depends on what he has.
     const std::vector<Products::Product> worth = row->Worth();
     eventItemDiceAlpacas->ReceiveToyLineReward(relatedItems);
-    const PopupCallback closed(this, [this](PopupCallbackParameters) {
-        eventItemDiceAlpacas->RewardReceiveCompleted();
-        UpdateGifts();
-    });
-    Gifts::Present(worth, {.window = "DiceAlpacasLineRewardDialog",
-                           .data = MakeShared<TournamentRewardDialogData>(eventItemDiceAlpacas->MainTournamentPart()),
-                           .closed = closed});
+    StartRoutine(ShowParcel(relatedItems, worth));
+}
+
+Routine DiceAlpacaToysSubDialog::ShowParcel(std::vector<int> row, std::vector<Products::Product> parcel) {
+    const Ref<DiceDialogAlpacas> board = Object().GetInParents<DiceDialogAlpacas>();
+    board->KeepUnseen(parcel);
+    co_await board->ShowRow(std::move(row), std::move(parcel));
+    eventItemDiceAlpacas->RewardReceiveCompleted();
+    UpdateGifts();
+}
+
+void DiceAlpacaToysSubDialog::SeatRow(const std::vector<int>& row, const SceneObject& seats) const {
+    for (size_t seat = 0; seat < std::min(row.size(), seats.ChildCount()); ++seat)
+        seats.Child(seat).Get<engine::Image>()->SetSprite(itemShopResources->GetMainItemSprite(row[seat]));
 }
 
 void DiceAlpacaToysSubDialog::ShopRewardInfoTooltip(const std::vector<int>& relatedItems,

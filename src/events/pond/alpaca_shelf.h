@@ -25,11 +25,14 @@ public:
     void Close();
     bool IsOpen() const { return isOpen; }
     bool IsReadyToReward() const; // a full row waits to be taken
+    // Who fills a row stands beside its parcel.
+    void SeatRow(const std::vector<int>& row, const SceneObject& seats) const;
 
 private:
     void UpdateGifts();
     void UpdateToys();
     void ReceiveReward(const std::vector<int>& relatedItems);
+    Routine ShowParcel(std::vector<int> row, std::vector<Products::Product> parcel);
     void ShopRewardInfoTooltip(const std::vector<int>& relatedItems, const Ref<engine::RectTransform>& anchor);
     void Play(const char* clip);
 

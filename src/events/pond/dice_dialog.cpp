@@ -381,6 +381,12 @@ void DiceDialogAlpacas::Brighten() {
         stages[size_t(index)]->SetAnimationTrigger("Color_out");
 }
 
+Routine DiceDialogAlpacas::ShowRow(std::vector<int> row, std::vector<Products::Product> parcel) {
+    constexpr const char* Window = "DiceAlpacasLineRewardDialog";
+    shelf->SeatRow(row, *Windows()->GetWindow(Window)->Object().FindBelow("guests"));
+    co_await ShowPrize(Window, std::move(parcel));
+}
+
 static bool HasToy(const std::vector<Products::Product>& products) {
     return std::ranges::any_of(
         products, [](const auto& product) { return bool(product.Source().template As<Products::AlpacaToySource>()); });
@@ -413,14 +419,14 @@ Routine DiceDialogAlpacas::PayRows() {
     if (full.empty()) co_return;
     // Looked up before he gets them, as some of it depends on what he has.
     std::vector<std::vector<Products::Product>> worth;
-    for (const ItemShop::ItemShopRewardData& row : full) worth.push_back(row.Worth());
+    for (const ItemShop::ItemShopRewardData& row : full) KeepUnseen(worth.emplace_back(row.Worth()));
     {
         const Hold together = Save()->SaveTogether();
         rows->ReceiveAvailableRewards();
         dynamic_cast<DiceTournamentBlockAlpacas&>(Block()).receivedAlpacas->clear();
         Save()->SaveAll(false);
     }
-    for (const auto& products : worth) co_await ShowPrize("DiceAlpacasLineRewardDialog", products);
+    for (size_t row = 0; row < full.size(); ++row) co_await ShowRow(full[row].relatedItemIds, worth[row]);
 }
 
 void DiceDialogAlpacas::ForgetRace() { Save()->SavesData()->tb->ResetDiceTournamentAlpacasData(); }

@@ -86,6 +86,7 @@ public:
     Ref<SceneObject> AlpacaToyShopButton;
     void OpenToysDialog();
     void CloseToysDialog();
+    Routine ShowRow(std::vector<int> row, std::vector<Products::Product> parcel); // which is the player's already
     void OnOpen(const Params& param) override;
     void OnDisabled() override;
     void TryCloseWindowByEscapeButton() override;

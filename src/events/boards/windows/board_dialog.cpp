@@ -194,6 +194,10 @@ Ref<TournamentPart> BoardEventDialog::Contest() const {
     return m_SpecialEvent ? m_SpecialEvent->GetPart<TournamentPart>() : nullptr;
 }
 
+void BoardEventDialog::KeepUnseen(const std::vector<Products::Product>& gains) {
+    unseen.insert(unseen.end(), gains.begin(), gains.end());
+}
+
 Routine BoardEventDialog::ShowPrize(std::string windowId, std::vector<Products::Product> prize) {
     if (prize.empty()) co_return;
     const Ref<BaseDialog> window =

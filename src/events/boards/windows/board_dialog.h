@@ -29,6 +29,7 @@ public:
     // ---- What the player has, without what he hasn't seen yet
     int Coins() const;
     int Tickets() const;
+    void KeepUnseen(const std::vector<Products::Product>& gains); // until ShowPrize shows them
     void UpdateHUD();
     void ShowCoins(int coins) { coinsHUDText->SetText(engine::AmountText(coins)); }
     void ConfigFireflyHUDCounters(int itemsCount, float delay); // some tickets fly there, and will be counted so long
