@@ -330,7 +330,8 @@ TEST_F(Stall, OnlyTestersHaveCheats) {
               5);
     const int coins = progress->Coins();
     press("FinishButton");
-    Await<CompleteLevelDialog>("CompleteLevelDialog");
+    const auto won = Await<CompleteLevelDialog>("CompleteLevelDialog");
+    EXPECT_FALSE(won->Object().FindBelow("next")->IsActive()) << "there is no further one";
     EXPECT_LE(progress->Coins(), coins + 100);
 }
 

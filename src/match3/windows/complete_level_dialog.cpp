@@ -32,7 +32,8 @@ void CompleteLevelDialog::OnOpen(const Params& param) {
         if (Windows()->IsOpened(id)) Windows()->GetWindow(id)->Close();
     OnCreateWindow.Raise(*this, {});
     ShareButton->SetActive(param.Or(2, false) && SocialController::IsShareAvailable(SocialShareType::LevelCompleted));
-    nextButton->SetActive(Game()->Match3ManagerGetter()->GetMatch3Type() == Match3Type::Default);
+    nextButton->SetActive(Game()->Match3ManagerGetter()->GetMatch3Type() == Match3Type::Default &&
+                          levelData.levelNum < ResourceManager::GetGameSettings()->playableLevelsLimit);
     HUDController& hud = *Hud();
     hud.HideHUD();
     hud.ShowInventory();
