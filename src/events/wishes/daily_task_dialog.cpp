@@ -20,6 +20,7 @@
 #include "shop/offers/ads_offer_controller.h"
 #include "social/settings/service_dialogs.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -146,6 +147,9 @@ void UIDailySubTaskItem::PlayButtonClick() {
 
 void UIDailySubTaskItem::SkipButtonClick() {
     if (!task || changing.IsRunning() || task->IsExpired()) return;
+    if (!task->ParentEventItem->CanSkipTask(task->complexity))
+        return TextTooltipDialog::Explain(task->rewarded ? *waitSkipButtonInnactive : *taskSkipButtonInnactive,
+                                          "Wishes.Swap.Later", "Daily");
     if (task->rewarded || task->ClampedProgress() == 0) return task->ParentEventItem->SkipTask(*task);
     const auto text = [](const char* key) { return Language::Get(std::string("Wishes.Swap") + key, "Daily"); };
     const PopupCallback swap(this, [this, begun = task](const PopupCallbackParameters& answer) {
