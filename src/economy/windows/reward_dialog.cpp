@@ -86,18 +86,19 @@ void RewardDialog::SpawnProducts() {
         uiProducts.push_back(mould->CopyFor(product, row.Get()));
         if (const Ref<IUIFlightElement> element = uiProducts.back()->Get<IUIFlightElement>()) element->Show();
     }
-    FitRow(*layoutContainer);
-    FitRow(*layoutContainer2);
+    FitRows();
 }
 
 // Many things stand smaller.
-void RewardDialog::FitRow(SceneObject& row) const {
-    const Ref<engine::LayoutGroup> layout = row.Get<engine::LayoutGroup>();
-    if (!layout) return;
-    const float room = row.Get<engine::RectTransform>()->Width();
-    const float scale = room / std::max({layout->PreferredSize(0).x, room, 1.f});
-    row.SetLocalScale({scale, scale, 1});
-    layout->Rebuild();
+void RewardDialog::FitRows() const {
+    for (const Ref<SceneObject>& row : {layoutContainer, layoutContainer2}) {
+        const Ref<engine::LayoutGroup> layout = row->Get<engine::LayoutGroup>();
+        if (!layout) continue;
+        const float room = row->Get<engine::RectTransform>()->Width();
+        const float scale = room / std::max({layout->PreferredSize(0).x, room, 1.f});
+        row->SetLocalScale({scale, scale, 1});
+        layout->Rebuild();
+    }
 }
 
 void RewardDialog::DropProducts(float delay) {
@@ -111,6 +112,7 @@ void RewardDialog::DropProducts(float delay) {
 // ---- Collecting
 
 void RewardDialog::OnFrame() {
+    if (std::exchange(isTurned, false)) FitRows();
     if (State() == DialogState::Open && Clock::Now() > timeToCloseDialog) ProcessReward();
 }
 

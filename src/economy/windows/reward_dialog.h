@@ -1,6 +1,7 @@
 #pragma once
 #include "economy/windows/raised_counters.h"
 #include "engine/animation/tween.h"
+#include "engine/ui/upright.h"
 #include "ui/windows/base_dialog.h"
 
 class BaseReward;
@@ -36,7 +37,7 @@ struct SpecialEventRewardDialogData : RewardDialogData {
 // Products drop onto the keeper's desk, and fly to their counters when the player collects them; by themselves only
 // once nobody can be looking any more. This is only show, and may be cut short at any moment: economy/gifts.h gives,
 // and opens it. Every request gets its turn in the queue. The back key does nothing.
-class RewardDialog : public BaseDialog {
+class RewardDialog : public BaseDialog, public engine::IHearsTurns {
 public:
     static void Describe(ClassInfo<RewardDialog>& c);
     void OpenInQueue(PopupCallback onClose = {}, Params param = {}) override;
@@ -46,6 +47,7 @@ public:
 
     void OnOpen(const Params& param) override;
     void OnFrame() override;
+    void OnTurned() override { isTurned = true; }
     void TryCloseWindowByEscapeButton() override {}
     void ActionCloseDialog() override;
     void ActionCloseDialogImmediately() override;
@@ -70,7 +72,7 @@ protected:
 private:
     void DestroyPrevElements();
     void LastItemSend();
-    void FitRow(SceneObject& row) const;
+    void FitRows() const;
 
     Ref<UiBoosterRewardPrefabGetter> uiBoosterRewardMouldGetter; // none: the products' own views
     Ref<SceneObject> layoutContainer, layoutContainer2;          // may be the same
@@ -81,6 +83,7 @@ private:
     Action<> owedDone;
     double timeToCloseDialog = 0;
     bool isSending = false;
+    bool isTurned = false; // and its rows haven't heard of it
 };
 
 // For boosters that the player has made.
