@@ -3,9 +3,10 @@
 #include <sched.h>
 
 static constexpr std::chrono::milliseconds Nap(2);
+static constexpr float WakesWithin = 1; // milliseconds, even on a busy machine
 
-ProcessorWatch::ProcessorWatch() {
-    for (int i = 0; i < int(std::thread::hardware_concurrency()); ++i) watchers.emplace_back([this, i] { Watch(i); });
+ProcessorWatch::ProcessorWatch() : stoodStill(std::thread::hardware_concurrency()) {
+    for (size_t i = 0; i < stoodStill.size(); ++i) watchers.emplace_back([this, i] { Watch(i); });
 }
 
 ProcessorWatch::~ProcessorWatch() {
@@ -13,7 +14,7 @@ ProcessorWatch::~ProcessorWatch() {
     for (std::thread& watcher : watchers) watcher.join();
 }
 
-void ProcessorWatch::Watch(int processor) {
+void ProcessorWatch::Watch(size_t processor) {
     cpu_set_t only;
     CPU_ZERO(&only);
     CPU_SET(processor, &only);
@@ -25,6 +26,6 @@ void ProcessorWatch::Watch(int processor) {
         std::this_thread::sleep_until(wakes);
         const float late =
             std::chrono::duration<float, std::milli>(Clock::now() - std::max(wakes, asked.load())).count();
-        if (late > longest) longest = late;
+        if (late > WakesWithin) stoodStill[processor] += late;
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <thread>
@@ -11,18 +12,21 @@ class ProcessorWatch {
 public:
     ProcessorWatch();
     ~ProcessorWatch();
-    // The longest that one of them stood still since this was asked last, in milliseconds.
+    // For how many milliseconds the one that stood still longest did so since this was asked last: often it does so
+    // several times in a row.
     float TakeLongest() {
         asked = Clock::now();
-        return longest.exchange(0);
+        float longest = 0;
+        for (std::atomic<float>& one : stoodStill) longest = std::max(longest, one.exchange(0));
+        return longest;
     }
 
 private:
     using Clock = std::chrono::steady_clock;
-    void Watch(int processor);
+    void Watch(size_t processor);
 
     std::atomic<bool> ends = false;
     std::atomic<Clock::time_point> asked = Clock::now();
-    std::atomic<float> longest = 0;
+    std::vector<std::atomic<float>> stoodStill; // each processor
     std::vector<std::thread> watchers;
 };
