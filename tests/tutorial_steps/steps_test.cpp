@@ -1,3 +1,4 @@
+#include "engine/draw/screen.h"
 #include "engine/formats/records.h"
 #include "events/special_events/event_task_logics.h"
 #include "hidden_object/rules/hidden_object_controller.h"
@@ -5,6 +6,7 @@
 #include "match3/powerups/bomb_rocket.h"
 #include "tutorial/steps/room/hidden_object_fue_controllers.h"
 #include "tutorial/steps/stall/stall_step.h"
+#include "tutorial/steps/step_window.h"
 #include "tutorial_steps/level_lessons.h"
 
 namespace {
@@ -216,6 +218,26 @@ TEST_F(Lessons, AThingThatNobodyTapsIsPickedUpAndLeavingTheRoomEndsTheLesson) {
     EXPECT_FALSE(IsTutorialRunning());
     EXPECT_FALSE(Windows()->BlockEscapeButton.Any());
     EXPECT_FALSE(Windows()->GetWindow("Match3FUEDialog")->IsOpened());
+}
+
+TEST_F(Lessons, WhatOneSaysAndShowsStaysOnAScreenThatIsTurned) {
+    engine::Screen::Resize(720, 1600);
+    Do(LevelSteps::Enter({.bundle = "ho_1_gates"}));
+    Forget("FirstSearch");
+    const auto lesson = std::ranges::find_if(All(), [](const auto& item) { return item->key == "FirstSearch"; });
+    ASSERT_TRUE(Session()->Object().Add<Tutor>()->StartTutor("FirstSearch", (*lesson)->GetFirstMechanic()));
+    const auto popup = Windows()->GetWindow<Match3FUEDialog>("Match3FUEDialog");
+    // Beside the list, and then beside a thing in the room.
+    for (const Rect screen : {Rect{0, 0, 1280, 720}, Rect{0, 0, 720, 1600}}) {
+        ASSERT_TRUE(Comes(IsShown));
+        engine::Screen::Resize(int(screen.width), int(screen.height));
+        Frame(70);
+        EXPECT_TRUE(screen.Contains(popup->mask->Hole().Center()));
+        EXPECT_TRUE(screen.Contains(AreaOnScreen(popup->Object().FindBelow("centerBox"))->Center()));
+        Do(MakeGesture(*TutorialWish()));
+        Frame(5);
+    }
+    engine::Screen::Resize(1280, 720);
 }
 
 } // namespace

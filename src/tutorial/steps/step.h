@@ -30,7 +30,7 @@ public:
     // ---- Its course, in this order
     virtual void SetSceneBeforAction() {}
     Routine PlayAction();
-    bool Follow();               // in every frame; false once its target is gone
+    virtual bool Follow();       // in every frame; false once its target is gone
     virtual void OnFinished() {} // by its condition
     virtual void SendAnalytics(const DTOAnalyticsTutorial& record) {}
     void SetSceneDefault(); // however it has ended

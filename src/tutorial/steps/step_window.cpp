@@ -134,41 +134,48 @@ void Match3FUEDialog::Hide() {
 
 void Match3FUEDialog::OnFrame() {
     slidIn = Approached(slidIn, speaks, speaks ? 0.35f : 0.2f);
+    if (slidIn < 0) PlaceTextBox();
     PlaceTextPanel();
     if (!isWanted && slidIn <= 0 && !mask->IsSeen()) CloseImmediately();
 }
 
 void Match3FUEDialog::PlaceTextPanel() {
-    const float away = (1 - slidIn) * (1 - slidIn);
+    const float rest = std::min(1 - slidIn, 1.f), away = rest * rest;
     textPanel->SetAlpha(1 - away);
-    RectOfPart(&textPanel->Object()).SetAnchoredPosition({0, -90 * away * (1 - slidIn)});
+    RectOfPart(&textPanel->Object()).SetAnchoredPosition({0, -90 * away * rest});
     _continueB->SetActive(continues && TakesTaps());
 }
 
 void Match3FUEDialog::ShowTextBox(const std::string& textKey, OrvinaLocation side, std::optional<Vector2> place) {
-    slidIn = 1; // to be measured where it will stand
+    wantedSide = side;
+    wantedPlace = place;
+    PlaceTextBox();
+
+    const std::string text = Language::Get(textKey, "FUE");
+    for (const Ref<engine::Text>& label : {_leftText, _rightText, _centerText}) label->SetText(text);
+    textPanel->GetInChildren<HalfFigure>()->Talk(1.4f);
+    AudioManager::Instance()->PlayDefaultUISound(AudioClipType::DefaultWindowOpen);
+    speaks = true;
+    slidIn = 0;
     PlaceTextPanel();
+}
+
+void Match3FUEDialog::PlaceTextBox() {
+    RectOfPart(&textPanel->Object()).SetAnchoredPosition({}); // to be measured where it will stand
     const Rect hole = mask->Hole();
     const auto isClear = [&](OrvinaLocation each) {
         const Ref<SceneObject> box = ChangeOrvinaSide(each);
         return !AreaOnScreen(box->Find("bubble"))->Overlaps(hole) && !AreaOnScreen(box->Find("figure"))->Overlaps(hole);
     };
+    OrvinaLocation side = wantedSide;
     const auto other = side == OrvinaLocation::LeftSide ? OrvinaLocation::RightSide : OrvinaLocation::LeftSide;
-    if (place || side == OrvinaLocation::None)
+    if (wantedPlace || side == OrvinaLocation::None)
         side = OrvinaLocation::None;
     else if (!isClear(side))
         side = isClear(other) ? other : OrvinaLocation::None;
     const Ref<SceneObject> box = ChangeOrvinaSide(side);
-    RectOfPart(centerBox).SetAnchoredPosition(place.value_or(PlaceClearOf(hole)));
+    RectOfPart(centerBox).SetAnchoredPosition(wantedPlace.value_or(PlaceClearOf(hole)));
     _continueB->SetParent(box->Find("bubble").Get(), engine::Keep::Local);
-
-    const std::string text = Language::Get(textKey, "FUE");
-    for (const Ref<engine::Text>& label : {_leftText, _rightText, _centerText}) label->SetText(text);
-    box->GetInChildren<HalfFigure>()->Talk(1.4f);
-    AudioManager::Instance()->PlayDefaultUISound(AudioClipType::DefaultWindowOpen);
-    speaks = true;
-    slidIn = 0;
-    PlaceTextPanel();
 }
 
 Ref<SceneObject> Match3FUEDialog::ChangeOrvinaSide(OrvinaLocation side) {

@@ -2,6 +2,7 @@
 #include "engine/draw/material.h"
 #include "engine/input/pointer_events.h"
 #include "engine/ui/image.h"
+#include "engine/ui/upright.h"
 #include "tutorial/steps/step_data.h"
 #include "ui/windows/base_dialog.h"
 
@@ -49,7 +50,7 @@ private:
 
 // The window through which a step of a tutorial speaks. It lies over all others without counting as one, stays open
 // from step to step, and closes by itself when all of it has faded.
-class Match3FUEDialog : public BaseDialog {
+class Match3FUEDialog : public BaseDialog, public engine::IHearsTurns {
 public:
     // Taps that were meant for the level don't send it away unread, nor does wild tapping.
     static constexpr float DeafSeconds = 0.6f;
@@ -72,19 +73,24 @@ public:
     void OnOpen(const Params& param) override;
     void TrackSimpleWindowOpen() override {}
     void OnFrame() override;
+    // What it points at takes a moment to its new place. Then the text slides in beside that.
+    void OnTurned() override { slidIn = -2; }
 
 private:
     void OnTapped(bool inHole);
     Ref<SceneObject> ChangeOrvinaSide(OrvinaLocation side);
     Vector2 PlaceClearOf(Rect hole) const;
+    void PlaceTextBox();
     void PlaceTextPanel();
 
     Ref<engine::CanvasGroup> textPanel;
     Ref<SceneObject> leftOrvina, rightOrvina, centerBox, _continueB;
     Ref<engine::Text> _leftText, _rightText, _centerText;
 
+    OrvinaLocation wantedSide{}; // of the text
+    std::optional<Vector2> wantedPlace;
     bool isWanted = false, speaks = false, continues = false;
-    float slidIn = 0;     // 0 to 1
+    float slidIn = 0;     // 0 to 1; below that it waits for its place
     double calmSince = 0; // it was shown, or tapped beside
     int misses = 0;
 };

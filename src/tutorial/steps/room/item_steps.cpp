@@ -22,10 +22,17 @@ protected:
         co_await FueHiddenObjectAction::Approach();
         if (!this->Aim()) co_return;
         this->Hold(false, false);
-        CameraManager::Instance()->SetDestinationPosition(Thing().Bounds().Center(), {});
+        BringIntoView();
         while (CameraManager::Instance()->HintInput()) co_await NextFrame();
     }
+    // A screen that was turned may have lost it from view.
+    bool Follow() override {
+        if (!FueHiddenObjectAction::Follow()) return false;
+        if (this->IsShown() && !CameraManager::Instance()->HintInput()) BringIntoView();
+        return true;
+    }
     void Begin() override { Thing().TutorialHint(); }
+    void BringIntoView() { CameraManager::Instance()->SetDestinationPosition(Thing().Bounds().Center(), {}); }
     IHiddenObject& Thing() { return *this->data.GetHiddenObject(); }
 };
 using FueCollectZoomItemAction = FueShowThingAction<FueCollectItemData>;
