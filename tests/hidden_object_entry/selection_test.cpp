@@ -165,4 +165,15 @@ TEST_F(Selection, AMarkerTellsOfALookWhenItIsComplete) {
     EXPECT_TRUE(IsShown("parlour/open") && !IsShown("parlour/coins"));
 }
 
+TEST_F(Selection, AMarkerIsWholeThoughItWasHiddenWhileItGrew) {
+    const Ref<HOEnterView> marker = HOEntersViewController::Instance()->GetEnterView(2);
+    marker->Unlock(true);
+    Frame(2);
+    marker->Object().SetActive(false); // he goes into a room
+    Frame(2);
+    marker->Object().SetActive(true);
+    Frame(3);
+    EXPECT_EQ(marker->Object().FindBelow("open")->LocalScale().x, 1);
+}
+
 } // namespace

@@ -1,6 +1,7 @@
 #include "hidden_object/entry/markers/ho_enter_view.h"
 
 #include "core/chance/rand_funcs.h"
+#include "engine/animation/clip_player.h"
 #include "engine/animation/tween.h"
 #include "hidden_object/entry/ho_enter_so.h"
 #include "location/camera/camera_controller.h"
@@ -9,6 +10,7 @@
 
 void HOEnterView::Describe(ClassInfo<HOEnterView>& c) {
     c.Base<UIAttachedElement>();
+    c.Needs<engine::ClipPlayer>(); // enabled first, so that OnEnabled can play something
     FIELDS(c, data, minMax, inverce, lowerEdge);
     METHODS(c, OnButtonClick);
 }
