@@ -2,6 +2,7 @@
 
 #include "engine/assets/asset_store.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/screen.h"
 #include "journal/quests/still_to_do.h"
 #include "location/buildings/drawn_building.h"
 #include "location/buildings/looks.h"
@@ -162,6 +163,18 @@ TEST_F(BuildingsTest, KeepTheirStepAndIgnoreUnknownOnes) {
     LocationAssetManager::Instance()->UnloadLocation();
     Reload();
     EXPECT_EQ(Shown("well"), "well_plain ");
+}
+
+TEST_F(LooksTest, ABuildingStaysWholeOnAScreenThatIsTurned) {
+    Named("fountain")->OpenCustomizationWindow();
+    Frame(90);
+    engine::Screen::Resize(720, 1600);
+    Frame(90);
+    const Rect building = Named("fountain")->buildingView.As<DrawnBuilding>()->Bounds();
+    const Ref<engine::Camera> camera = Game()->GetMainCamera()->MainCamera();
+    EXPECT_GT(camera->WorldToScreen({building.x, building.y}).x, 0);
+    EXPECT_LT(camera->WorldToScreen({building.Right(), building.y}).x, 720);
+    engine::Screen::Resize(1280, 720);
 }
 
 TEST_F(LooksTest, OneThatWasOnlyTriedIsTakenOffAgain) {

@@ -74,15 +74,17 @@ Routine LooksDialog::AimCamera() {
     const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
     const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
     PutShelf(isLow);
-    zoomBefore = camera->GetCurrentZoomValue();
+    if (zoomBefore <= 0) zoomBefore = camera->GetCurrentZoomValue();
     camera->ZoomCameraByQuest(camera->defaultZoomOrthographicSize / size, false, false);
     camera->MoveCameraByQuestTargetPosition(middle + Vector3(0, size * (isLow ? 0.4f : -0.33f)), 0.7f,
                                             CommandPriority::Default);
-    // People go on strolling meanwhile.
-    while (drawn) {
+    // People go on strolling meanwhile, until a turned screen has other room for the building.
+    const float shape = camera->MainCamera()->Aspect();
+    while (drawn && camera->MainCamera()->Aspect() == shape) {
         SeeThroughPeopleBefore(drawn->Bounds());
         co_await Seconds(0.15f);
     }
+    if (drawn) StartRoutine(AimCamera());
 }
 
 void LooksDialog::SeeThroughPeopleBefore(Rect building) {
