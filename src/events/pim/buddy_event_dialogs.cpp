@@ -176,7 +176,8 @@ bool HOExitDialogBuddyEvent::ShowLosses() { return TheBuddyEvent()->StreakValue 
 
 void StartEventDialogBuddyEvent::OnPlayButtonClick() {
     Close();
-    if (const Ref<BuddyEventItem> event = specialEvent.As<BuddyEventItem>()) event->TryLoadBuddyScene();
+    if (const Ref<BuddyEventItem> event = specialEvent.As<BuddyEventItem>(); event && !event->IsEventEnd())
+        event->TryLoadBuddyScene();
 }
 
 void StartEventDialogBuddyEvent::TrackSimpleWindowOpen() { TrackBuddyWindow(*this, specialEvent.As<BuddyEventItem>()); }

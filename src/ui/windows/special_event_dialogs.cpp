@@ -7,7 +7,7 @@
 #include "ui/windows/ui_main_controller.h"
 
 void PlayEvent(const Ref<SpecialEventItem>& event) {
-    if (!event) return;
+    if (!event || event->IsEventEnd()) return; // its time may have ended behind the open window
     if (const auto handler = event->GetPart<IPopupActionHanlder>())
         handler->OnPopupAction();
     else if (event->HasPart<EventPartHOTaskLogic>() && !Windows()->GetWindowFromActive<LevelDialog>())

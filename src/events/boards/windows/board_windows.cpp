@@ -55,7 +55,8 @@ void VorudUruzadeStartDialog::OnOpen(const Params& param) {
 
 void VorudUruzadeStartDialog::OnPlayButtonClick() {
     Close();
-    if (!openedFromDialogIcon && m_SpecialEvent) m_SpecialEvent.As<VorudUruzadeEventItem>()->ForceShowMainPopup();
+    if (!openedFromDialogIcon && m_SpecialEvent && !m_SpecialEvent->IsEventEnd())
+        m_SpecialEvent.As<VorudUruzadeEventItem>()->ForceShowMainPopup();
 }
 
 void VorudUruzadeStartDialog::OnInfoButtonClick() {

@@ -43,7 +43,7 @@ void TournamentStartDialog::SetDefaultRank() {
 }
 
 void TournamentStartDialog::OnPlayButtonClick() {
-    if (openedFromDialogIcon) return Close();
+    if (openedFromDialogIcon || tournamentEventItem->IsEventEnd()) return Close();
     UserInputDialog::WithName({this, [this] {
                                    BoothInvitation::Say(*tournamentEventItem, BoothInvitation::Answer::Joins);
                                    Close();
@@ -145,7 +145,7 @@ void TeamTournamentStartDialog::OnOpen(const Params& param) {
 }
 
 void TeamTournamentStartDialog::OnPlayButtonClick() {
-    if (openedFromDialogIcon)
+    if (openedFromDialogIcon || tournamentEventItem->IsEventEnd())
         Close();
     else
         UserInputDialog::WithName({this, [this] {
