@@ -114,8 +114,8 @@ std::vector<Products::Product> DailyTaskSubEventItem::TakeReward() {
 void DailyTaskSubEventItem::WaitForEnd() {
     StopTimer();
     timer = MakeShared<TimerListener>();
-    // Looked at anew each hour: the clock may have been set.
-    timer->InitCountdown(float(std::clamp(GetSecondsLeft(), 1, 3600)), {this, &DailyTaskSubEventItem::TimeEnded});
+    // Looked at anew soon: the clock may have been set, and a machine that wakes doesn't know yet how late it is.
+    timer->InitCountdown(float(std::clamp(GetSecondsLeft(), 1, 10)), {this, &DailyTaskSubEventItem::TimeEnded});
     timer->SetGlobal(); // it counts while a level stands still, too
     timer->Play();
     TimerKinetor::Instance()->AddTimer(timer);
