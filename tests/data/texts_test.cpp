@@ -148,6 +148,8 @@ TEST_F(TextsTest, SaysInAnotherLanguageWhatCodeHasPutTogether) {
              {"12/24", ""},
          })
         EXPECT_EQ(german.Of(shown), said) << shown;
+    const Translation russian(LanguageCode::EN, LanguageCode::RU);
+    EXPECT_EQ(russian.Of("till Tuesday"), "до вторника"); // the fair's slate has another Tuesday, "во вторник"
 }
 
 TEST(ArabicTest, TurnsOnlyLatinWordsRound) {

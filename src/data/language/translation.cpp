@@ -49,7 +49,7 @@ Translation::Translation(LanguageCode from, LanguageCode to) {
         if (!before || !after) continue;
         if (title == "Common") marks = {Said(*before, "Number.Thousands"), Said(*after, "Number.Thousands")};
         for (const auto& [key, text] : after->values) ours.insert(text);
-        for (const auto& [key, text] : before->values) Add(text, Said(*after, key));
+        for (const auto& [key, text] : before->values) Add(title, text, Said(*after, key));
     }
     const auto length = [](const Pattern& p) {
         size_t sum = 0;
@@ -59,13 +59,14 @@ Translation::Translation(LanguageCode from, LanguageCode to) {
     std::ranges::stable_sort(patterns, std::greater(), length);
 }
 
-void Translation::Add(const std::string& text, std::string said) {
+void Translation::Add(const std::string& sheet, const std::string& text, std::string said) {
     if (said.empty() || said == text) return;
     if (text.find('{') == text.npos) {
+        whole.emplace(sheet + text, said);
         whole.emplace(text, std::move(said));
         return;
     }
-    Pattern pattern{.said = std::move(said)};
+    Pattern pattern{.said = std::move(said), .sheet = sheet};
     size_t letters = 0;
     for (std::string_view rest = text;;) {
         const bool isLast = rest.find('{') == rest.npos;
@@ -102,8 +103,11 @@ std::string Translation::Of(const std::string& shown) const {
     for (const Pattern& pattern : patterns) {
         std::vector<std::string> values = Values(shown, pattern);
         if (values.empty() || (pattern.ofNumbers && !std::ranges::all_of(values, IsNumber))) continue;
-        for (std::string& value : values)
-            if (std::string said = Of(value); !said.empty()) value = std::move(said);
+        for (std::string& value : values) {
+            const std::string inSheet = pattern.sheet + value;
+            if (std::string said = Of(whole.contains(inSheet) ? inSheet : value); !said.empty())
+                value = std::move(said);
+        }
         const std::vector<engine::FormatValue> all(values.begin(), values.end());
         std::string said = engine::FormatWith(pattern.said, all);
         return said == shown || said.find('{') != said.npos ? std::string() : said;

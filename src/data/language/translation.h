@@ -20,11 +20,13 @@ private:
         std::vector<std::string> pieces;  // what stands round the placeholders
         std::vector<size_t> placeholders; // the number of each
         std::string said;
+        std::string sheet;      // its values are said as there: the Russian Tuesday of "till" isn't that of "on"
         bool ofNumbers = false; // and of nothing else
     };
-    void Add(const std::string& text, std::string said);
+    void Add(const std::string& sheet, const std::string& text, std::string said);
     static std::vector<std::string> Values(std::string_view shown, const Pattern& pattern); // none: it doesn't fit
 
+    // Each twice, once behind the name of its sheet.
     std::map<std::string, std::string, std::less<>> whole;
     std::vector<Pattern> patterns;             // the longest first
     std::pair<std::string, std::string> marks; // between thousands, in both
