@@ -124,8 +124,8 @@ void DailyBonusController::Start() {
     const Action<> open(this, [this] {
         if (IsDoorWaiting()) Open(); // he may have opened it at the stall meanwhile
     });
-    // Who closes them is asked no more that day, as they stand in the stall too. Until that opens, each call is a new
-    // one.
+    // Who closes them is called again at the next start or on the next day, until he opens one: meanwhile they stand in
+    // the stall, too. Until that opens, each call is a new one.
     static int calls = 0;
     const std::string name = Shop::IsOpen() ? "DailyBonus" : "DailyBonus" + std::to_string(++calls);
     Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, name, open);
