@@ -52,7 +52,8 @@ double ProcessSeconds() {
 
 bool IsMinimised() {
     SDL_Window* const window = Screen::Window();
-    return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+    // The library forgets that a window is minimised if it was maximised before, but not that it is hidden.
+    return window && SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
 }
 
 // Half the frames are enough where no eye can tell: nobody touches anything, and no picture goes fast.
