@@ -92,7 +92,7 @@ void AllowTurns(Turns turns) {
 }
 
 void AllowScreenSleep(bool allow) {
-    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (!HasScreenKeyboard()) return;
     if (allow)
         SDL_EnableScreenSaver();
     else

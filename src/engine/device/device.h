@@ -24,7 +24,8 @@ void Tell(const std::string& title, const std::string& text);
 // Whether another app is installed, by its package name. Only phones tell.
 bool HasApp(const std::string& package);
 
-// Whether the screen may go dark while nobody touches it.
+// Whether a phone may go dark while nobody touches it. A desktop stays awake as long as somebody plays, as it waits
+// minutes for the next key or move of the mouse. Some would never sleep again once they were asked not to.
 void AllowScreenSleep(bool allow);
 
 // Whether one writes on the screen itself, so that the keyboard covers a part of it.
