@@ -50,6 +50,7 @@ void EndWithDesktop() {
 bool OpenWindow(const char* title) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");            // see Device::AllowScreenSleep
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // or KDE stops the effects of all windows
+    SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");               // shows Korean while it is composed
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
     // Without a desktop the library takes a screen that nobody sees, which is only for those who ask for it.
     if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !std::getenv("SDL_VIDEODRIVER")) {

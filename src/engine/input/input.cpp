@@ -177,12 +177,15 @@ bool Repeats(Key key) {
     return key == Key::Backspace || key == Key::Delete || (key >= Key::Left && key <= Key::PageDown);
 }
 
-void Read(const SDL_Event& e) {
-    const float height = float(Screen::Height());
-    // Windows count in points, the screen in pixels, which differ on dense displays.
+// Windows count in points, the screen in pixels, which differ on dense displays.
+float PixelsInPoint() {
     int points = 1;
     if (SDL_Window* window = Screen::Window()) SDL_GetWindowSize(window, nullptr, &points);
-    const float dense = height / float(std::max(points, 1));
+    return float(Screen::Height()) / float(std::max(points, 1));
+}
+
+void Read(const SDL_Event& e) {
+    const float height = float(Screen::Height()), dense = PixelsInPoint();
     const auto mouse = [&](int x, int y) { return Vector2{float(x) * dense, height - float(y) * dense}; };
     const auto finger = [&](Touch::Phase phase) {
         FeedTouch(1 + int(e.tfinger.fingerId & 0xffff), phase,
@@ -255,8 +258,9 @@ void ReadWindow() {
 void ShowKeyboard(Rect around) {
     Now().keyboard = true;
     if (!Screen::Window()) return;
-    const SDL_Rect rect{int(around.x), int(float(Screen::Height()) - around.Top()), int(around.width),
-                        int(around.height)};
+    const float dense = PixelsInPoint();
+    const SDL_Rect rect{int(around.x / dense), int((float(Screen::Height()) - around.Top()) / dense),
+                        int(around.width / dense), int(around.height / dense)};
     SDL_SetTextInputRect(&rect);
     SDL_StartTextInput();
 }
