@@ -43,6 +43,27 @@ TEST(Window, TellsItsSizeAndWhatThePlayerDoes) {
     frame();
     ASSERT_EQ(Input::Touches().size(), 1u);
     EXPECT_EQ(Input::Touches()[0].phase, Touch::Phase::Cancelled);
+
+    // Ctrl+V on a Russian keyboard, whose letter comes too, and a word that an input method ends just then.
+    const auto press = [&](SDL_Scancode place, SDL_Keycode name) {
+        e = {};
+        e.key = {.type = SDL_KEYDOWN, .state = SDL_PRESSED, .keysym = {.scancode = place, .sym = name}};
+        SDL_PushEvent(&e);
+    };
+    const auto type = [&](const char* letter) {
+        e = {};
+        e.text = {.type = SDL_TEXTINPUT};
+        SDL_strlcpy(e.text.text, letter, sizeof e.text.text);
+        SDL_PushEvent(&e);
+    };
+    type("a");
+    press(SDL_SCANCODE_LCTRL, SDLK_LCTRL);
+    press(SDL_SCANCODE_V, U'м');
+    type("V"); // this machine's keyboard is a Latin one
+    type("한");
+    frame();
+    EXPECT_TRUE(Input::KeyDown(Key('v')));
+    EXPECT_EQ(Input::Typed(), "a한");
     Screen::Close();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/draw/screen.h"
 #include "engine/input/mouse.h"
 #include "engine/scene/world.h"
+#include "engine/text/unicode.h"
 
 #include <SDL.h>
 
@@ -64,6 +65,13 @@ bool Apply(State& now, const Touch& fed) {
     return true;
 }
 
+// Not every desktop leaves out the letter of Ctrl+V where it isn't Latin. Input methods end words by such keys, too.
+bool IsOfShortcut(std::string_view text) {
+    if (!KeyHeld(Key::Control)) return false;
+    const auto letter = SDL_Keycode(ToLower(TakeCharacter(text))); // keys are named by their small ones
+    return text.empty() && SDL_GetScancodeFromKey(letter) != SDL_SCANCODE_UNKNOWN;
+}
+
 } // namespace
 
 void NextFrame() {
@@ -91,7 +99,7 @@ void NextFrame() {
             now.wheel += fed.notches;
             now.mouse = true;
         } else if (fed.kind == Fed::Text) {
-            now.typed += fed.text;
+            if (!IsOfShortcut(fed.text)) now.typed += fed.text;
         } else if (fed.down) {
             now.down.push_back(fed.key);
             if (!KeyHeld(fed.key)) now.held.push_back(fed.key);
@@ -138,7 +146,8 @@ void Reset() { Now() = {}; }
 
 namespace {
 
-std::optional<Key> KeyOf(SDL_Keycode code) {
+std::optional<Key> KeyOf(const SDL_Keysym& key) {
+    const SDL_Keycode code = key.sym;
     switch (code) {
     case SDLK_AC_BACK:
         return Key::Back;
@@ -170,7 +179,11 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         break;
     }
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
-    return code > 0 && code < 128 ? std::optional(Key(code)) : std::nullopt; // they share their numbers
+    if (code > 0 && code < 128) return Key(code); // they share their numbers
+    // Where letters aren't Latin, the V of Ctrl+V lies where it does elsewhere.
+    if (key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
+        return Key('a' + key.scancode - SDL_SCANCODE_A);
+    return {};
 }
 
 bool Repeats(Key key) {
@@ -219,7 +232,7 @@ void Read(const SDL_Event& e) {
     case SDL_KEYUP:
         if (e.key.keysym.sym == SDLK_F11 && e.type == SDL_KEYDOWN && !e.key.repeat) return Screen::SwitchFullScreen();
         // Held keys repeat for editing only: the back key closes one window, not all of them.
-        if (const auto key = KeyOf(e.key.keysym.sym); key && (!e.key.repeat || Repeats(*key)))
+        if (const auto key = KeyOf(e.key.keysym); key && (!e.key.repeat || Repeats(*key)))
             FeedKey(*key, e.type == SDL_KEYDOWN);
         return;
     case SDL_TEXTINPUT:
