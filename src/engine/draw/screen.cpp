@@ -10,8 +10,10 @@
 #include <GLES3/gl3.h>
 #include <mutex>
 #include <optional>
+#include <poll.h>
 #include <SDL.h>
 #include <string_view>
+#include <thread>
 
 namespace engine::Screen {
 namespace {
@@ -47,6 +49,18 @@ void EndWithDesktop() {
         tell([](void*) -> int { std::_Exit(1); });
 }
 
+// Wayland just hangs up, and the library may go on waiting for the next picture. So a line of our own listens for that.
+void EndWithWayland() {
+    const auto connect = reinterpret_cast<void* (*)(const char*)>(dlsym(RTLD_DEFAULT, "wl_display_connect"));
+    const auto fileOf = reinterpret_cast<int (*)(void*)>(dlsym(RTLD_DEFAULT, "wl_display_get_fd"));
+    void* const line = connect && fileOf ? connect(nullptr) : nullptr;
+    if (!line) return;
+    std::thread([end = pollfd{.fd = fileOf(line)}]() mutable {
+        while (poll(&end, 1, -1) < 1) continue;
+        std::_Exit(1);
+    }).detach();
+}
+
 bool OpenWindow(const char* title) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");            // see Device::AllowScreenSleep
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // or KDE stops the effects of all windows
@@ -58,6 +72,7 @@ bool OpenWindow(const char* title) {
         return false;
     }
     EndWithDesktop();
+    if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) EndWithWayland();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
