@@ -138,10 +138,17 @@ Reply Init(Call& call) {
     std::string token = Token(call);
     bool isOut = false, isLocked = false;
     if (!AccountOf(call.sql, token).id) {
-        const Rows ended = call.sql("select ended from tokens where hash = $1", HashOf(token));
-        isOut = !ended.empty();
-        isLocked = isOut && ended.Int() == LockedOut;
-        token = isOut ? GuestOf(call) : NewToken(call, NewAccount(call, false));
+        const Rows known = call.sql("select ended, account from tokens where hash = $1", HashOf(token));
+        isOut = known.Int() != 0;
+        isLocked = known.Int() == LockedOut;
+        if (isOut)
+            token = GuestOf(call);
+        else if (known.empty())
+            token = NewToken(call, NewAccount(call, false));
+        else // a damaged table has lost his account, but not what belongs to it
+            call.sql("insert into accounts (id, registered, signed_out, created, seen, garden) "
+                     "values ($1, 0, 0, $2, $2, 1)",
+                     known[0][1].Int(), call.now);
     }
     const int64_t id = AccountOf(call.sql, token).id;
     // Who knows the token and has his account before him only needs to hear that it is right.

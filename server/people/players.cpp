@@ -94,7 +94,7 @@ Reply LogIn(Call& call) {
 
     int64_t player = GardenOf(call.sql, account.id);
     std::string reason;
-    bool isNew = false;
+    bool isNew = false, movesIn = false;
     if (player) {
         // Another garden than the one on the device, which the game then takes without asking. A valley that was put
         // back from a copy may not know its key yet.
@@ -103,18 +103,26 @@ Reply LogIn(Call& call) {
     } else if (known.opens &&
                (!account.id || !isOthers || (!account.beginsAnew && (!isOwned || !account.isRegistered)))) {
         player = known.player; // the last case: a game that lost its account comes back as a new guest
+        movesIn = call.sql("select id from players where id = $1", player).empty(); // a damaged table has lost him
     } else {
         // If only this valley has lost what it knew, the device still has the garden: it must not begin a new one.
         const bool wasHere = !token.empty() && !known.player;
+        // Anybody may name an id, so one to which somebody has a key isn't free, though the table may have lost him.
         const bool isFree =
-            formerId >= LeastPlayer && call.sql("select id from players where id = $1", formerId).empty();
+            formerId >= LeastPlayer &&
+            call.sql("select id from players where id = $1 union select player from keys where player = $1", formerId)
+                .empty();
         player = wasHere && isFree ? formerId : call.Random(LeastPlayer, INT32_MAX);
-        ForgetPassers(call);
-        call.sql("insert into players (id, account, name, face, day, found, language, seen) "
-                 "values ($1, 0, '', 0, 0, 0, '', $2)",
-                 player, call.now);
+        movesIn = true;
         isNew = !wasHere;
         if (!wasHere) reason = known.player ? "k2id" : "new";
+    }
+    if (movesIn) {
+        ForgetPassers(call);
+        // Whose garden lies here has played, and is never forgotten.
+        call.sql("insert into players (id, account, name, face, day, found, language, seen, days) "
+                 "values ($1, 0, '', 0, 0, 0, '', $2, (select count(*) from saves where player = $1))",
+                 player, call.now);
     }
     // Whoever comes as a guest into a garden that has an address plays there, and it keeps its address.
     if (account.id && accountOf(player) != account.id && !(isOwned && player == known.player && !account.isRegistered))

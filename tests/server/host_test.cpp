@@ -161,18 +161,27 @@ TEST_F(HostTest, ADatabaseThatWasTakenAwayGetsNoSaves) {
 }
 
 TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
-    Json login;
-    for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "sqlite_autoindex_players_1"}) {
+    Json login{{"quillon", ""}};
+    for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "players", "accounts",
+                             "sqlite_autoindex_players_1"}) {
+        const auto askWhoPlays = [&] {
+            const Json body{{"app", 71}, {"f", true}, {"tk", login["quillon"]}};
+            const Json user = Client(valley->Url()).Send("account/v1/init", body.dump()).Data();
+            EXPECT_EQ(login.value("account", user["id"]), user["id"]);
+            login["quillon"] = user["tk"], login["account"] = user["id"];
+        };
         Start();
-        if (login.is_null()) {
-            Player anna(valley->Url());
+        if (!login.contains("uid")) {
+            askWhoPlays();
+            Player anna(valley->Url(), login);
             EXPECT_GT(anna.Save({{"number", 7}}), 0);
-            login = {{"token", anna.token}, {"uid", anna.id}};
+            login.update({{"token", anna.token}, {"uid", anna.id}});
         }
         valley.reset();
         Damage(what);
         log.clear();
         Start();
+        askWhoPlays();
         Player again(valley->Url(), login);
         EXPECT_EQ(again.id, login["uid"]) << what;
         EXPECT_EQ(again.Load().state["number"], 7) << what;

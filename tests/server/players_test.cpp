@@ -158,6 +158,9 @@ TEST_F(ValleyTest, TheAccountDecidesWhoseGardenItIs) {
 
 TEST_F(ValleyTest, PlayersComeBackWhenTheValleyHasLostThem) {
     Player anna(*this), ben(*this);
+    Ask("delete from players");
+    EXPECT_NE(Player(*this, {{"token", "made up"}, {"uid", anna.id}}).id, anna.id) << "her key is still there";
+    EXPECT_EQ(Player(*this, {{"token", anna.token}, {"uid", anna.id}}).id, anna.id);
     for (const server::Statement statement :
          {server::Statement("delete from players"), server::Statement("delete from keys")})
         Ask(statement);
