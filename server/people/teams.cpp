@@ -310,7 +310,12 @@ Reply My(Call& call) {
         return removed;
     }
     if (!id) return Json();
-    const Team team = TeamNamed(call, id);
+    const std::optional<Team> found = FindTeam(call, id);
+    if (!found) { // a damaged table has lost it
+        call.sql("delete from members where player = $1", call.player);
+        return Json();
+    }
+    const Team& team = *found;
     const std::vector<Member> members = MembersOf(call, team);
     Json data = Described(call, team, members);
     data["members"] = Described(members, LeaderOf(team, members));

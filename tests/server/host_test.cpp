@@ -162,7 +162,7 @@ TEST_F(HostTest, ADatabaseThatWasTakenAwayGetsNoSaves) {
 
 TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
     Json login{{"quillon", ""}};
-    for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "players", "accounts",
+    for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "players", "accounts", "teams",
                              "sqlite_autoindex_players_1"}) {
         const auto askWhoPlays = [&] {
             const Json body{{"app", 71}, {"f", true}, {"tk", login["quillon"]}};
@@ -175,6 +175,7 @@ TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
             askWhoPlays();
             Player anna(valley->Url(), login);
             EXPECT_GT(anna.Save({{"number", 7}}), 0);
+            anna("team.create", {{"name", "Halfabun"}});
             login.update({{"token", anna.token}, {"uid", anna.id}});
         }
         valley.reset();
@@ -187,6 +188,7 @@ TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
         EXPECT_EQ(again.Load().state["number"], 7) << what;
         EXPECT_GT(again.Save({{"number", 7}}, again.Load().data["date"]), 0);
         again("gifts_v2.all");
+        again("team.my");
         again("tournament.score_v2", Json{{"scores", Json::array()}});
         valley.reset();
     }
