@@ -265,8 +265,7 @@ void Database::MakeTables() {
         sql.Lock("settings", 0); // another process may be at it too
         const Rows version = sql("select value from settings where name = 'tables'");
         const size_t has = version.empty() ? 0 : std::strtoull(version.Text().c_str(), nullptr, 10);
-        for (size_t i = has; i < std::size(tables); ++i) sql(tables[i]);
-        if (has < std::size(tables))
+        if (sql.Begun().Make(tables, has))
             sql("insert into settings (name, value) values ('tables', $1) on conflict (name) "
                 "do update set value = excluded.value",
                 std::to_string(std::size(tables)));
@@ -570,6 +569,23 @@ public:
         if (writing) writing.unlock();
     }
     void Lock(std::string_view, int64_t) override {} // only one changes anything at a time
+    // A damaged file may have lost `has` alone, or have a wrong one. Then what there is refuses to be made again, and
+    // was filled when it was made.
+    bool Make(std::span<const Statement> tables, size_t has) override {
+        if (has == tables.size()) return false;
+        bool isThere = false;
+        for (const Statement& statement : tables.subspan(has < tables.size() ? has : 0)) {
+            if (isThere && std::string_view(statement.text).starts_with("update")) continue;
+            try {
+                Run(statement, {});
+                isThere = false;
+            } catch (const std::runtime_error&) {
+                if (sqlite3_errcode(used->db) != SQLITE_ERROR) throw;
+                isThere = true;
+            }
+        }
+        return true;
+    }
     bool Mend() override { return file->Mend(mended); }
     Rows Run(Statement statement, const std::vector<Value>& values) override { return used->Run(statement, values); }
 

@@ -7,6 +7,7 @@
 #include <memory>
 #include <mutex>
 #include <nlohmann/json.hpp>
+#include <span>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -83,6 +84,11 @@ public:
     virtual void Rollback() noexcept = 0;
     virtual Rows Run(Statement statement, const std::vector<Value>& values) = 0;
     virtual void Lock(std::string_view what, int64_t id) = 0;
+    // Brings the tables up to date, which have had the first `has` of these statements. False if they were.
+    virtual bool Make(std::span<const Statement> tables, size_t has) {
+        for (size_t i = has; i < tables.size(); ++i) Run(tables[i], {});
+        return has < tables.size();
+    }
     // After `Damaged`: whether it is worth trying again.
     virtual bool Mend() { return false; }
 };

@@ -163,7 +163,7 @@ TEST_F(HostTest, ADatabaseThatWasTakenAwayGetsNoSaves) {
 TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
     Json login{{"quillon", ""}};
     for (const char* what : {"sqlite_autoindex_keys_1", "players_by_found", "heard", "players", "accounts", "teams",
-                             "sqlite_autoindex_players_1"}) {
+                             "settings", "sqlite_autoindex_players_1"}) {
         const auto askWhoPlays = [&] {
             const Json body{{"app", 71}, {"f", true}, {"tk", login["quillon"]}};
             const Json user = Client(valley->Url()).Send("account/v1/init", body.dump()).Data();
@@ -193,6 +193,28 @@ TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
         valley.reset();
     }
     EXPECT_EQ(Number(file, "select count(*) from players"), 1);
+}
+
+// Nor are the tables made or filled again if only their number is wrong.
+TEST_F(HostTest, AWrongNumberOfTablesIsPutRight) {
+    Start();
+    Player anna(valley->Url());
+    EXPECT_GT(anna.Save({{"number", 7}}), 0);
+    valley.reset();
+    const auto tables = [&] {
+        return std::pair(Number(file, "select value from settings where name = 'tables'"),
+                         Number(file, "select sum(length(sql)) from sqlite_master"));
+    };
+    const auto right = tables();
+    for (const char* wrong : {"", "9", "1000"}) {
+        server::Database(server::Sqlite(file)).Change([&](server::Sql& sql) {
+            sql("update settings set value = $1 where name = 'tables'", wrong);
+        });
+        Start();
+        valley.reset();
+        EXPECT_EQ(tables(), right) << wrong;
+    }
+    EXPECT_EQ(Number(file, "select days from players"), 1);
 }
 
 TEST_F(HostTest, WhoeverHoldsConnectionsLosesThemBeforeOthersMissTheirs) {
