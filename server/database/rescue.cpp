@@ -1,5 +1,6 @@
 #include "server/database/rescue.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <fcntl.h>
 #include <filesystem>
@@ -63,7 +64,7 @@ bool IsWhole(sqlite3* db) {
 
 // Past a page that can't be read, the next row is looked for in longer and longer steps.
 void CopyRows(sqlite3* from, sqlite3* to, const std::string& table) {
-    int64_t last = INT64_MIN, step = 1;
+    int64_t after = INT64_MIN, step = 1;
     while (true) {
         const Prepared read =
             Prepare(from, "select rowid, * from \"" + table + "\" not indexed where rowid > ?1 order by rowid");
@@ -71,17 +72,21 @@ void CopyRows(sqlite3* from, sqlite3* to, const std::string& table) {
         std::string places = "?1";
         for (int i = 2; i <= columns; ++i) places += ", ?" + std::to_string(i);
         const Prepared write = Prepare(to, "insert or ignore into \"" + table + "\" values (" + places + ")");
-        sqlite3_bind_int64(read.get(), 1, last);
+        sqlite3_bind_int64(read.get(), 1, after);
+        int64_t last = after;
         int result;
         while ((result = sqlite3_step(read.get())) == SQLITE_ROW) {
             last = sqlite3_column_int64(read.get(), 0);
-            step = 1;
             for (int i = 1; i <= columns; ++i) sqlite3_bind_value(write.get(), i, sqlite3_column_value(read.get(), i));
             if (sqlite3_step(write.get()) != SQLITE_DONE) Fail(to);
             sqlite3_reset(write.get());
         }
-        if (result == SQLITE_DONE || step > INT64_MAX / 4) return;
-        last = (last < 0 ? 0 : last) + step;
+        if (result == SQLITE_DONE || std::max(last, step) > INT64_MAX / 4) return;
+        if (last > after) { // damaged rows may also lead back, and would do so for ever
+            after = last;
+            step = 1;
+        }
+        after = std::max<int64_t>(after, 0) + step;
         step *= 2;
     }
 }

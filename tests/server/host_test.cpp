@@ -217,6 +217,32 @@ TEST_F(HostTest, AWrongNumberOfTablesIsPutRight) {
     EXPECT_EQ(Number(file, "select days from players"), 1);
 }
 
+// One page leads back to its first row, and the next one can't be read.
+TEST_F(HostTest, ADamagedTableLeadsItsRescueNotRoundInACircle) {
+    server::Database(server::Sqlite(file)).Change([](server::Sql& sql) {
+        for (int i = 0; i < 2000; ++i) sql("insert into heard (player, request, time) values ($1, 'a request', 0)", i);
+    });
+    const int64_t size = Number(file, "pragma page_size");
+    std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+    const auto numberAt = [&](int64_t place, int length) {
+        int64_t number = 0;
+        for (bytes.seekg(place); length > 0; --length) number = number << 8 | bytes.get();
+        return number;
+    };
+    const int64_t root = (Number(file, "select rootpage from sqlite_master where name = 'heard'") - 1) * size;
+    const auto pageBelow = [&](int64_t i) { return (numberAt(root + numberAt(root + 12 + 2 * i, 2), 4) - 1) * size; };
+    const int64_t first = pageBelow(0), second = pageBelow(1), rows = numberAt(first + 3, 2),
+                  row = numberAt(first + 8, 2);
+    bytes.seekp(first + 8 + 2 * (rows - 1)) << char(row >> 8) << char(row);
+    bytes.seekp(second) << std::string(size_t(size), 'x');
+    bytes.close();
+    sqlite3* db = nullptr;
+    sqlite3_open(file.c_str(), &db);
+    EXPECT_NE(server::Rescue(db, file).find("was kept"), std::string::npos);
+    sqlite3_close(db);
+    EXPECT_GE(Number(file, "select count(*) from heard"), rows - 1);
+}
+
 TEST_F(HostTest, WhoeverHoldsConnectionsLosesThemBeforeOthersMissTheirs) {
     options.limited = true;
     options.threads = 4;
