@@ -143,6 +143,7 @@ std::string Rescue(sqlite3* damaged, const std::string& path) {
 std::string BackUp(const std::string& from, const std::string& to) {
     const Handle source = Open(from, SQLITE_OPEN_READONLY);
     sqlite3_busy_timeout(source.get(), 5000);
+    Do(source.get(), "select 1 from sqlite_master"); // a running game keeps its own to itself, for as long as it runs
     const std::string part = to + ".part";
     {
         const Handle copy = Create(part);

@@ -118,6 +118,8 @@ TEST_F(HostTest, InsideTheGameItSharesNoMemory) {
     Player anna(valley->Url());
     EXPECT_GT(anna.Save({{"number", 1}}), 0);
     EXPECT_FALSE(fs::exists(file + "-shm"));
+    const std::string copying = "timeout 20 '" VALLEY "' --data " + folder + " --backup " + folder + "/copy.db 2>&1";
+    EXPECT_EQ(WEXITSTATUS(std::system(copying.c_str())), 1) << "who wants a copy hears that it is in use";
     valley.reset();
     EXPECT_EQ(Number(file, "select count(*) from saves"), 1) << "others may look once it has ended";
 }
