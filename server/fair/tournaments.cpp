@@ -90,9 +90,12 @@ std::vector<Seat> SeatsOf(Call& call) {
                   "where player = $1 and starts <= $2 order by ends, tournament",
                   call.player, call.now)) {
         const std::string& tournament = row[0].Text();
+        // Until the end villagers win rooms, more of them in each league: by a damaged number they would for ever.
+        const int64_t league = std::clamp<int64_t>(row[2].Int(), 0, HighestLeague);
+        const int64_t end = std::min(row[4].Int(), row[3].Int() + KeptFor);
         if (const Booth* booth = FindBooth([&](const Booth& b) { return tournament.starts_with(b.id); }))
-            seats.push_back({booth, tournament, row[1].Int(), row[2].Int(), row[3].Int(), row[4].Int(), row[5].Int(),
-                             row[6].Int(), row[7].Int(), row[8].Int(), row[9].Int()});
+            seats.push_back({booth, tournament, row[1].Int(), league, row[3].Int(), end, row[5].Int(), row[6].Int(),
+                             row[7].Int(), row[8].Int(), row[9].Int()});
     }
     return seats;
 }

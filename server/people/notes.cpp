@@ -62,7 +62,11 @@ void CatchUp(Call& call, const Team& team) {
         if (note.time > looked) Keep(call, NoteId(team.id, note), team.id, note);
     for (const Row& row :
          call.sql("select id, time, writer, text from notes where team = $1 and subject = 'request_lives'", team.id)) {
-        Json request = Json::parse(row[3].Text());
+        Json request = Json::parse(row[3].Text(), nullptr, false);
+        if (!request.is_object()) { // a damaged one would keep the whole team from its wall
+            call.sql("delete from notes where id = $1", row[0].Int());
+            continue;
+        }
         int64_t changed = 0;
         for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
             if (time <= call.now && Help(request, who)) changed = std::max(changed, time);

@@ -28,7 +28,7 @@ std::map<int64_t, bool> NeighboursOf(Call& call) {
     std::map<int64_t, bool> friends;
     for (const Row& row :
          call.sql("select friend, seen from friends where player = $1 and friend < $2", call.player, LeastPlayer))
-        friends[row[0].Int()] = row[1].Int() != 0;
+        if (FindVillager(row[0].Int())) friends[row[0].Int()] = row[1].Int() != 0; // a damaged number is nobody's
     return friends;
 }
 

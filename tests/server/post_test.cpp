@@ -81,6 +81,7 @@ TEST_F(PostTest, WhatTheWayDoublesTravelsAndIsTakenOnce) {
 
 TEST_F(PostTest, NeighboursBecomeFriendsWithTheStoryAndSendALittleEnergy) {
     Player anna(*this);
+    Ask("insert into friends (player, friend, seen) values ($1, -127, 1)", {anna.id}); // as a damaged disk has it
     EXPECT_TRUE(anna("ifriends.list")["friends"].empty());
     EXPECT_TRUE(anna("gifts_v2.all").empty());
     Reach(anna, 9);

@@ -161,6 +161,8 @@ TEST_F(TeamsTest, HelpAddsUpAndComesEvenToOneAlone) {
     now = now + 12 * Hour;
     EXPECT_TRUE(Of(Notes(ben), anna.id, "request_lives").empty());
     anna("team.chat.send", Note("request_lives", "{}"));
+    Ask("update notes set text = '{' where subject = 'request_lives'");
+    EXPECT_TRUE(Of(Notes(ben), anna.id, "request_lives").empty()) << "a damaged one keeps nobody from the wall";
 }
 
 TEST_F(TeamsTest, WhoeverLooksInOnceADayCanHelpVillagers) {

@@ -3,6 +3,7 @@
 #include "server/fair/calendar.h"
 
 #include <algorithm>
+#include <chrono>
 
 namespace {
 
@@ -114,6 +115,11 @@ TEST_F(FairTest, VillagersPlayAtTheirHoursAndNeverLosePoints) {
     EXPECT_EQ(PlaceOf(Board(anna), "7"), 0);
     Ask("update seats set league = 2 where player = $1", {anna.id});
     EXPECT_LE(PlaceOf(Board(anna), "7"), 3) << "Vesper plays to win, where the busy ones are";
+
+    Ask("update seats set ends = $1 where player = $2", {int64_t(1) << 45, anna.id}); // one bit of a damaged disk
+    const auto begun = std::chrono::steady_clock::now();
+    EXPECT_EQ(Board(anna).size(), 50u);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
 }
 
 // In the lowest league whoever wins a room a day gets a prize, and with two a medal. Further up more is asked.
