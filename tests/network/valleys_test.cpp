@@ -341,18 +341,17 @@ TEST_F(GameInValley, IsAskedBeforeItGoesAlongWithAnotherValley) {
 }
 
 TEST_F(GameInValley, SendsOthersToWhereTheValleyListens) {
-    SetServer(address);
-    options.port = std::atoi(address.c_str() + std::strlen("http://127.0.0.1:"));
     for (const bool isOpen : {false, true}) {
         options.open = isOpen;
         valley.reset();
-        valley.emplace(options);
+        valley.emplace(options); // at a port of its own: somebody else may have the last one by now
         ASSERT_TRUE(valley->IsReady());
+        SetServer(valley->Url());
         GameServer::Forget();
         bool isOver = false;
         GameServer::Instance().TryLogin([&] { isOver = true; });
         ASSERT_TRUE(FramesUntil([&] { return isOver; }));
-        const bool isHere = Valleys::AddressForOthers() == address;
+        const bool isHere = Valleys::AddressForOthers() == valley->Url();
         EXPECT_EQ(isHere, !isOpen || server::AddressesHere().empty());
     }
 }
