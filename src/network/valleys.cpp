@@ -159,11 +159,17 @@ std::string DayOf(const Played& garden) {
     return day.empty() ? "" : Say("Day", day);
 }
 
-// "192.168.1.5:8077 · day 9"
-std::string Describe(const Played& garden, const std::string& house) {
-    std::string place = garden.folder == house ? Say("Home") : fs::path(garden.folder).filename().string();
+// "192.168.1.5:8077", as a valley's folder tells it
+std::string PlaceOf(const std::string& folder) {
+    std::string place = fs::path(folder).filename();
     const size_t port = place.rfind('_');
     if (port != place.npos && place.find_first_not_of("0123456789", port + 1) == place.npos) place[port] = ':';
+    return place;
+}
+
+// "192.168.1.5:8077 · day 9"
+std::string Describe(const Played& garden, const std::string& house) {
+    const std::string place = garden.folder == house ? Say("Home") : PlaceOf(garden.folder);
     const std::string day = DayOf(garden);
     return day.empty() ? place : place + " · " + day;
 }
@@ -292,6 +298,14 @@ static bool WasShort(const std::string& outside) {
                     fs::file_time_type::clock::now() - fs::last_write_time(outside, none) < std::chrono::minutes(10));
 }
 
+// The valley whose garden was played last. Empty at home, and where the folder doesn't tell the whole address.
+static std::string LastAddress(const std::string& house) {
+    const std::vector<Played> gardens = GardensIn(house);
+    if (gardens.empty() || gardens.front().folder == house) return {};
+    const std::string place = PlaceOf(gardens.front().folder);
+    return place.find('_') == place.npos ? Valleys::AddressOf(place) : "";
+}
+
 std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::string_view typed, const Ask& ask) {
     const std::string note = house + "/valley";
     const Way home{"", house, true};
@@ -299,14 +313,18 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
         engine::Files::Delete(note);
         return home;
     }
-    const std::string wanted = typed.empty() ? Read(note).value_or("") : std::string(typed);
-    if (wanted.empty()) return home;
-    std::string address = AddressOf(wanted);
+    const std::optional<std::string> wanted = typed.empty() ? Read(note) : std::string(typed);
+    if (!wanted) return home;
+    std::string address = AddressOf(*wanted);
+    const auto wasThere = [&house](const std::string& place) { return engine::Files::Exists(FolderOf(house, place)); };
+    // A note leads to where he has a garden, or it is damaged.
+    if (typed.empty() && (address.empty() || !wasThere(address))) address = LastAddress(house);
     if (address.empty()) {
-        ask({Say("NoAddress", wanted), {Say("ISee")}});
-        return {};
+        ask({Say("NoAddress", *wanted), {Say("ISee")}});
+        if (!typed.empty()) return {};
+        engine::Files::Delete(note); // or it would keep him out at each start
+        return home;
     }
-    const auto wasThere = [&house](const std::string& place) { return fs::exists(FolderOf(house, place)); };
     if (const std::string usual = WithUsualPort(address);
         usual != address && !wasThere(address) && (wasThere(usual) || Answers(usual)))
         address = usual;
@@ -324,7 +342,7 @@ std::optional<Valleys::Way> Valleys::Choose(const std::string& house, std::strin
     if (!there.isHis) {
         there.isHis = IsHis(there, ask);
     } else if (!Answers(address)) {
-        ask({Say("NoAnswer", wanted), {Say("ISee")}});
+        ask({Say("NoAnswer", *wanted), {Say("ISee")}});
         return {};
     } else if (!MayArrive(there, house, ask)) {
         return {};

@@ -57,6 +57,15 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     EXPECT_FALSE(choose("nonsense"));
     EXPECT_FALSE(choose("127.0.0.1:1")) << "nobody answers there";
     EXPECT_EQ(std::exchange(asked, 0), 2);
+    for (const char* damaged : {"http", "http://127.0.0.1:1"}) {
+        engine::Files::Write(house + "/valley", damaged);
+        for (int start = 0; start < 2; ++start) {
+            const auto way = choose("");
+            ASSERT_TRUE(way) << damaged << " keeps him out";
+            EXPECT_EQ(way->folder, house);
+        }
+        EXPECT_EQ(std::exchange(asked, 0), 1);
+    }
 
     const auto there = choose(first.Url());
     ASSERT_TRUE(there);
@@ -66,6 +75,16 @@ TEST(Valleys, EachHasAGardenOfItsOwnAndNobodyIsSentThereUnasked) {
     Stay();
     EXPECT_EQ(choose("")->folder, there->folder) << "the next start goes there by itself";
     EXPECT_EQ(std::exchange(asked, 0), 1);
+    Stay();
+    for (const char* damaged : {"", "http", "http://127.0.0.1:1"}) {
+        engine::Files::Write(house + "/valley", damaged);
+        EXPECT_EQ(choose("")->address, there->address) << "also by a damaged note: " << damaged;
+        Stay();
+    }
+    fs::create_directories(house + "/valleys/127.0.0.1_1");
+    engine::Files::Write(house + "/valley", "http://127.0.0.1:1/");
+    EXPECT_EQ(choose("")->address, "http://127.0.0.1:1/") << "a valley that sleeps stays his";
+    EXPECT_EQ(asked, 0);
     answer = 1;
     EXPECT_EQ(choose("")->folder, house) << "unless that valley has kept him out";
     EXPECT_EQ(choose("")->folder, house);
