@@ -1,8 +1,11 @@
 #include "engine/draw/sprite.h"
 #include "engine/draw/texture_file.h"
+#include "engine/sound/sound_clip.h"
 #include "pack_test.h"
 #include "persistence/bundles/bundle_list.h"
 
+#include <complex>
+#include <numbers>
 #include <set>
 
 namespace {
@@ -154,6 +157,21 @@ TEST_F(Kitchen, MakesOnlyWhatChanged) {
     fs::remove_all(out);
     ASSERT_TRUE(Cook());
     EXPECT_EQ(Read(out / "builtin/StreamingAssetsBundleList.json"), after) << "as if all had been made at once";
+}
+
+TEST_F(Kitchen, ARecordedNoteIsHeardAsHighAsItIsWritten) {
+    Write("garden/beep.sound", "voice bell instrument=glockenspiel\nplay bell 0 C6/1\n");
+    ASSERT_TRUE(Cook()) << said;
+    std::vector<int16_t> samples(12000);
+    ASSERT_EQ(engine::SoundReader(engine::SoundClip::Measure(Read(out / "garden/beep.ogg"))).Read(samples), 12000u);
+    double loudest = 0, heard = 0;
+    for (double hertz = 200; hertz < 10000; hertz += 10) {
+        std::complex<double> sum;
+        for (size_t i = 10000; i < 12000; ++i) // when the hammer has fallen silent
+            sum += double(samples[i]) * std::polar(1.0, 2 * std::numbers::pi * hertz * double(i) / 44100);
+        if (std::abs(sum) > loudest) loudest = std::abs(sum), heard = hertz;
+    }
+    EXPECT_NEAR(heard, 1046.5, 10) << "an overtone drowns it";
 }
 
 TEST_F(Kitchen, ADrawingShowsAnotherAndFollowsIt) {

@@ -59,17 +59,20 @@ public:
             fluid_synth_set_gen(synth, channel, GEN_FILTERFC, float(std::min(corner - 13500, 0.0)));
         }
         const int velocity = std::clamp(int(30 + 75 * strength), 1, 127);
+        // Below E6 the glockenspiel was recorded with overtones that drown its tone: E6 sounds there, slowed down.
+        const int key = instrument.name == "glockenspiel" ? std::max(note, 88) : note;
+        fluid_synth_set_gen(synth, channel, GEN_COARSETUNE, float(note - key));
         std::vector<float> sound;
         // Each voice of FluidSynth glides to a note from how loud its last one was. So that a note sounds the same
         // whatever came before, it is touched once unheard.
-        fluid_synth_noteon(synth, channel, note, velocity);
+        fluid_synth_noteon(synth, channel, key, velocity);
         Listen(sound);
         fluid_synth_all_sounds_off(synth, channel);
         while (fluid_synth_get_active_voice_count(synth) > 0) Listen(sound);
         sound.clear();
-        fluid_synth_noteon(synth, channel, note, velocity);
+        fluid_synth_noteon(synth, channel, key, velocity);
         while (sound.size() < held) Listen(sound);
-        fluid_synth_noteoff(synth, channel, note);
+        fluid_synth_noteoff(synth, channel, key);
         while (fluid_synth_get_active_voice_count(synth) > 0) Listen(sound);
         return sound;
     }
