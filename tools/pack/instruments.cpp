@@ -26,8 +26,6 @@ const std::vector<Instrument> instruments = {
     {"hand-drum", 128, 0, 64, 64},   {"bass-drum", 128, 40, 36, 36}, {"cymbal", 128, 48, 57, 57},
 };
 
-bool IsDrum(const Instrument& instrument) { return instrument.lowest == instrument.highest; }
-
 // Has a channel for each instrument, so that each is read only once.
 class Player {
 public:
@@ -91,6 +89,8 @@ private:
 };
 
 } // namespace
+
+bool IsDrum(const Instrument& instrument) { return instrument.lowest == instrument.highest; }
 
 bool Has(const Instrument& instrument, int note) {
     return IsDrum(instrument) || (note >= instrument.lowest && note <= instrument.highest);

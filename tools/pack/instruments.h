@@ -11,6 +11,7 @@ struct Instrument {
     int lowest, highest; // its range, as MIDI counts notes; a drum knows only one
 };
 
+bool IsDrum(const Instrument& instrument);
 bool Has(const Instrument& instrument, int note);
 
 // None, and a complaint, if there is no such instrument.

@@ -9,6 +9,7 @@
 #include <map>
 #include <numbers>
 #include <random>
+#include <span>
 #include <vorbis/vorbisenc.h>
 
 namespace pack {
@@ -131,6 +132,17 @@ std::vector<Note> Spread(const Voice& v, const std::vector<double>& chord, const
             if (numbers[k] > '0') add(double(step) * pace + double(k) * strum, size_t(numbers[k] - '1'));
     }
     return notes;
+}
+
+// Nobody plays a tune evenly: it swells as it climbs, and what only passes between two beats is lighter.
+void Phrase(std::span<std::pair<std::string, Note>> tune) {
+    double middle = 0;
+    for (const auto& [voice, note] : tune) middle += note.semitone / double(tune.size());
+    for (auto& [voice, note] : tune) {
+        note.strength *= std::exp2((note.semitone - middle) / 24); // 3 dB an octave
+        const double beat = std::floor(note.beat);
+        if (note.beat > beat && note.beat + note.beats < beat + 1.01) note.strength *= 0.85;
+    }
 }
 
 // How strong the tone and each of its overtones are at first.
@@ -317,6 +329,7 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
             for (const std::string& start : Split(words[2], ',')) {
                 const auto [at, loudness] = Strong(start, where);
                 double beat = Number(at, where);
+                const size_t first = notes.size();
                 for (size_t i = 0, count = words.size() - 3 - repeats; i < count * times; ++i) {
                     const auto [timing, strength] = Strong(words[3 + i % count], where);
                     const auto timed = Split(timing, '/');
@@ -333,6 +346,8 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
                     }
                     beat += beats;
                 }
+                if (v.humanize && v.figure.empty() && !v.strum && v.instrument && !IsDrum(*v.instrument))
+                    Phrase(std::span(notes).subspan(first));
             }
         } else if (verb == "scatter" && words.size() > 6 && voices.contains(words[1])) {
             // scatter VOICE COUNT FROM-BEAT TO-BEAT LOWEST HIGHEST: calls of two to five notes, as birds do.
