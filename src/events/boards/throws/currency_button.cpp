@@ -48,13 +48,14 @@ void CurrencyButton::UpdateView() {
     ShowCurrent();
 }
 
-// Over its edge, where the other look begins.
+// Over its edge, where the other look begins. Its width stays, and says how large it is: more on upright screens.
 void CurrencyButton::Turn() {
     using engine::Ease, engine::Tween;
+    const float size = Object().LocalScale().x;
     turning = Tween::Sequence();
-    turning.Append(Tween::Scale(&Object(), {1, 0, 1}, turnSeconds / 2).Ease(Ease::InQuad));
+    turning.Append(Tween::Scale(&Object(), {size, 0, 1}, turnSeconds / 2).Ease(Ease::InQuad));
     turning.Call(this, &CurrencyButton::ShowCurrent);
-    turning.Append(Tween::Scale(&Object(), 1, turnSeconds / 2).Ease(Ease::OutBack));
+    turning.Append(Tween::Scale(&Object(), {size, size, 1}, turnSeconds / 2).Ease(Ease::OutBack));
     turning.Target(this);
 }
 
@@ -81,7 +82,8 @@ void CurrencyButton::SetButtonActive(bool active) {
 
 void CurrencyButton::OnDisabled() {
     turning.Kill();
-    Object().SetLocalScale({1, 1, 1});
+    const float size = Object().LocalScale().x;
+    Object().SetLocalScale({size, size, 1});
 }
 
 } // namespace Currency
