@@ -221,7 +221,9 @@ Journey::Outcome Journey::Do(const std::string& text) {
         const Ref<SceneObject> object = world.Find(argument);
         if (phase == 0) {
             const std::optional<Vector2> middle = object ? ScreenMiddle(*object) : std::nullopt;
-            if (!middle || HastyTaps::IsMeantForAnother(*object, *middle)) return Outcome::NotYet;
+            const Rect screen{0, 0, float(Screen::Width()), float(Screen::Height())}; // no finger reaches beyond it
+            if (!middle || !screen.Contains(*middle) || HastyTaps::IsMeantForAnother(*object, *middle))
+                return Outcome::NotYet;
             Input::FeedTouch(1, Touch::Phase::Began, *middle);
             Input::FeedTouch(1, Touch::Phase::Ended, *middle);
         }

@@ -12,7 +12,7 @@ namespace engine {
 // Plays the game as a player would, one step a line; `#` starts a comment:
 //     scene Gallery             only as the first step: begins with another scene than the game
 //     wait object NAME          up to 30 s of game time; also: wait gone NAME
-//     tap Window/button         finds an object by the tail of its path, taps its middle
+//     tap Window/button         finds an object by the tail of its path, taps its middle once that lies on the screen
 //     drag 640,360 200,360 0.4  with one finger, in so many seconds; points as read off a picture of 1280x720
 //     pinch 640,360 200 400 0.4 with two fingers round that point, from so far apart to so far
 //     type Rowan
