@@ -7,6 +7,7 @@
 #include "engine/files/files.h"
 #include "engine/scene/world.h"
 #include "engine/text/pieces.h"
+#include "engine/ui/upright.h"
 #include "persistence/storage_controller.h"
 #include "sdk/overlays/framework/window.h"
 #include "sdk/overlays/localization_manager.h"
@@ -16,6 +17,11 @@
 #include "ui/windows/ui_main_controller.h"
 
 static Routine PictureOnEveryScreen(std::string name) {
+    // An upright screen stays as it is: a turn would put right what opened in a wrong place.
+    if (engine::Upright::IsScreenUpright()) {
+        Routine picture = engine::Journey::Play("picture " + name);
+        co_return co_await picture;
+    }
     static const std::string sizes[] = {"1024x768", "1560x720", "1680x720", "1280x720"};
     for (const std::string& size : sizes) {
         Routine resize = engine::Journey::Play("size " + size);

@@ -8,5 +8,6 @@
 //     news Quests                          something new waits
 //     album FOLDER                         pictures of the window in front on four shapes, unless FOLDER has them;
 //                                          or on these: album FOLDER 1080x1920 1080x2400
-//     shapes shop                          a picture on each of the four screen shapes; ends on the usual one
+//     shapes shop                          a picture on each of the four screen shapes; ends on the usual one.
+//                                          An upright screen isn't turned: one picture
 void AddWindowSteps();
