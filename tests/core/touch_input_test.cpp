@@ -66,6 +66,20 @@ TEST_F(TouchInputTest, AClickIsAPressThatStaysNear) {
     EXPECT_EQ(touch.BeginClickScreenPosition(), (Vector2{600, 250}));
 }
 
+TEST_F(TouchInputTest, AQuickSwipeInASlowFrameIsNoClick) {
+    TouchInput input;
+    int clicks = 0;
+    const Action<Vector3> end([&](Vector3) { ++clicks; });
+    input.endClickEvent.Add(end);
+    for (const auto& [phase, x] : {std::pair{Phase::Began, 500.f}, {Phase::Moved, 700.f}, {Phase::Ended, 700.f}})
+        engine::Input::FeedTouch(1, phase, {x, 250});
+    for (int frame = 0; frame < 3; ++frame) {
+        Frame();
+        input.CheckInput();
+    }
+    EXPECT_EQ(clicks, 0);
+}
+
 TEST_F(TouchInputTest, OnlyTheFirstFingerClicksAndNotWhileAControlIsSelected) {
     TouchInput input;
     engine::Input::FeedTouch(1, Phase::Began, {100, 100});

@@ -402,6 +402,18 @@ TEST_F(InterfaceTest, ADragIsNoTap) {
     EXPECT_EQ(Place("fourth").y, Place("list").y);
 }
 
+TEST_F(InterfaceTest, AQuickSwipeInASlowFrameIsNoTap) {
+    Show("<Listener name='window' stretch='0'><ScrollRect name='list' size='300,200'>"
+         "<Button name='tall' anchor='top' size='300,400' onClick='OnTap'/></ScrollRect></Listener>");
+    const Vector2 from = Place("list").Center(), to = from + Vector2{0, 90};
+    Input::FeedTouch(1, Touch::Phase::Began, from);
+    Input::FeedTouch(1, Touch::Phase::Moved, to);
+    Input::FeedTouch(1, Touch::Phase::Ended, to);
+    Frame(3);
+    EXPECT_EQ(Find<Listener>("window").story, "");
+    EXPECT_LT(Find<ScrollRect>("list").NormalizedPosition().y, 0.7f);
+}
+
 TEST_F(InterfaceTest, AnInnerListHandsOnWhatItCantFollow) {
     Show("<ScrollRect name='outer' size='300,200'><Object name='tall' anchor='top' size='300,600'>"
          "<ScrollRect name='inner' anchor='top' size='300,100' horizontal='true' vertical='false'>"

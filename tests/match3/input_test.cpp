@@ -36,6 +36,15 @@ TEST_F(BoardInput, ADragSwapsOnceItHasLeftTheCellAndOnlyOnce) {
     EXPECT_EQ(Selected(), "");
 }
 
+TEST_F(BoardInput, AQuickSwipeInASlowFrameSwaps) {
+    Deal("c c a c");
+    for (const auto& [phase, cell] : {std::pair{Phase::Began, "d1"}, {Phase::Moved, "c1"}, {Phase::Ended, "c1"}})
+        engine::Input::FeedTouch(1, phase, FieldCamera::WorldToScreenPoint(At(cell).Position()).XY());
+    Frame(2);
+    Settle();
+    EXPECT_EQ(MovesMade(), 1);
+}
+
 TEST_F(BoardInput, TapsSelectAndSwap) {
     Deal("l g b l / c c a c");
     for (const auto& [cell, selected] :

@@ -47,7 +47,7 @@ Touch* FindFinger(std::vector<Touch>& touches, int finger) {
 
 bool IsOver(const Touch& t) { return t.phase == Touch::Phase::Ended || t.phase == Touch::Phase::Cancelled; }
 
-// False if this change has to wait for the next frame, since the finger already began or ended something in this one.
+// False if this change has to wait for the next frame, since the finger already began, moved or ended in this one.
 bool Apply(State& now, const Touch& fed) {
     Touch* touch = FindFinger(now.touches, fed.finger);
     if (fed.phase == Touch::Phase::Began) {
@@ -59,10 +59,13 @@ bool Apply(State& now, const Touch& fed) {
         if (touch->phase == Touch::Phase::Began) return false;
         touch->delta += fed.position - touch->position;
         touch->position = fed.position;
-        if (fed.phase != Touch::Phase::Moved || touch->delta != Vector2()) touch->phase = fed.phase;
+        if (touch->delta != Vector2())
+            touch->phase = Touch::Phase::Moved;
+        else if (IsOver(fed))
+            touch->phase = fed.phase;
     }
     now.pointer = fed.position;
-    return true;
+    return !IsOver(fed) || IsOver(*touch);
 }
 
 // Not every desktop leaves out the letter of Ctrl+V where it isn't Latin. Input methods end words by such keys, too.

@@ -72,7 +72,7 @@ bool IsKeyboardShown();
 std::string Clipboard();
 void SetClipboard(const std::string& text); // only as a finger is lifted or a key is held: it belongs to the player
 
-// ---- What comes in. A press and its release are never told in the same frame, however fast they were.
+// ---- What comes in. A press, the way after it and the release are told in separate frames, however fast they were.
 void FeedTouch(int finger, Touch::Phase phase, Vector2 position);
 void FeedMove(Vector2 mouse); // without a button
 void FeedWheel(float notches);

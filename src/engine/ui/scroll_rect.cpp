@@ -137,7 +137,9 @@ void ScrollRect::OnBeginDrag(PointerEvent& e) {
     const Canvas* canvas = Canvas::RootOf(Object());
     if (!canvas || !content) return;
     dragged = true;
-    dragStart = Transform().ToLocal(canvas->ScreenToWorld(e.position));
+    // Where it became a drag, however far a slow frame has let the finger come since.
+    const Vector2 start = e.pressPosition + way * (e.dragThreshold / std::max(way.Length(), 1.f));
+    dragStart = Transform().ToLocal(canvas->ScreenToWorld(start));
     contentStart = ContentArea().Center();
 }
 

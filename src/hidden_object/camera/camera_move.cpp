@@ -61,11 +61,9 @@ void CameraMove::Drag() {
     Vector2 offset;
     for (const engine::Touch& finger : fingers) offset -= finger.delta * (rig.UnitsPerPixel() / float(fingers.size()));
     rig.SetPosition(rig.Position() + offset);
-    momentum.SetOffset(offset);
-    if (fingers.size() == 1 && fingers[0].phase >= Phase::Ended) {
-        dragging = false;
-        if (!pinched) momentum.StartMomentum();
-    }
+    if (fingers.size() > 1 || fingers[0].phase < Phase::Ended) return momentum.SetOffset(offset);
+    dragging = false;
+    if (!pinched) momentum.StartMomentum();
 }
 
 void CameraMove::SetHintPosition(Vector2 target, Action<> callback) {
