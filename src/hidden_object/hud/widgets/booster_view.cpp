@@ -5,6 +5,7 @@
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
 #include "engine/animation/animator.h"
+#include "engine/input/hasty_taps.h"
 #include "engine/text/amount.h"
 #include "engine/ui/control.h"
 #include "hidden_object/boosters/booster_handlers.h"
@@ -68,6 +69,11 @@ void BoosterView::Draw() {
 
 void BoosterView::Play(const std::string& state) {
     if (_animator && !state.empty()) _animator->Play(state);
+}
+
+void BoosterView::Use() {
+    Play(_useAnimation);
+    engine::HastyTaps::MeansSomethingElse(_button->Object()); // a double click is one wish
 }
 
 void BoosterView::Refuse(const char* reasonKey) {

@@ -29,7 +29,7 @@ public:
     void SetActiveCountView(bool value); // a tutorial hides the count
     void Refuse(const char* reasonKey);  // says why a tap does nothing, from the sheet "Common"
 
-    void Use() { Play(_useAnimation); }
+    void Use();
     virtual void Hint() { // that it would help now
         if (!locked) Play(_hintAnimation);
     }
