@@ -138,6 +138,19 @@ TEST_F(Scenes, NoLineGoesBeforeItCanBeRead) {
     for (const auto& [line, seconds] : shown) EXPECT_GT(seconds, 0.2) << line;
 }
 
+TEST_F(Scenes, ADoubleClickOnlyFinishesALine) {
+    Start("training_1_lamp");
+    ASSERT_TRUE(FramesUntil([&] { return Dialogue()->IsWriting(); }));
+    Frame(6);
+    ASSERT_TRUE(Dialogue()->IsWriting());
+    const int read = Dialogue()->LinesRead();
+    for (int click = 0; click < 2; ++click) {
+        Dialogue()->OnAcceptedButtonClick();
+        Frame();
+    }
+    EXPECT_EQ(Dialogue()->LinesRead(), read);
+}
+
 // On a device that stutters, a line may be written, offered and read away from one frame to the next.
 TEST_F(Scenes, AnImpatientFingerStopsNoScene) {
     Clock::SetByHand(0.5);

@@ -132,8 +132,11 @@ bool CharacterDialog::IsWriting() const {
 }
 
 void CharacterDialog::OnAcceptedButtonClick() {
-    if (IsWriting()) return textTweener.Complete();
-    if (!acceptButtonClick) return;
+    if (textTweener.IsPlaying()) {
+        lineShownAt = Clock::UnscaledNow(); // a double click hasn't read it either
+        return textTweener.Complete();
+    }
+    if (IsWriting() || !acceptButtonClick) return;
     ++linesRead;
     if (speaker) speaker->Talk(0);
     FadeAcceptButton(false);
