@@ -85,7 +85,7 @@ Routine WaitFor(std::function<bool()> holds, const char* what) {
 
 void Wheel(float notches) {
     engine::Input::FeedMove({float(engine::Screen::Width()) / 2, float(engine::Screen::Height()) / 2});
-    engine::Input::FeedWheel(notches);
+    engine::Input::FeedWheel({0, notches});
 }
 
 // In the middle, which takes up to eight drags where the room shows twice, or else further to a side. What lies at the

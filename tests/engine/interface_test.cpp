@@ -424,10 +424,15 @@ TEST_F(InterfaceTest, AnInnerListHandsOnWhatItCantFollow) {
     EXPECT_EQ(Place("tall").Top(), Place("outer").Top());
     for (const float wheel : {-1.f, 1.f}) { // down and back
         Input::FeedMove(at);
-        Input::FeedWheel(wheel);
+        Input::FeedWheel({0, wheel});
         Frame();
         EXPECT_EQ(Place("tall").Top() > Place("outer").Top(), wheel < 0);
     }
+    const float before = Place("long").x;
+    Input::FeedWheel({1, 0});
+    Frame();
+    EXPECT_LT(Place("long").x, before);
+    EXPECT_EQ(Place("tall").Top(), Place("outer").Top());
     Drag(at, at + Vector2{0, 100});
     EXPECT_GT(Place("tall").Top(), Place("outer").Top());
 }

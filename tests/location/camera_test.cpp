@@ -64,7 +64,7 @@ TEST_F(GardenTest, NoScreenSeesPastTheGarden) {
                 }
                 Touch(1, Phase::Ended, size * (Vector2{1, 1} - corner));
                 for (int i = 0; i < 90; ++i) {
-                    if (i < 12) engine::Input::FeedWheel(wheel);
+                    if (i < 12) engine::Input::FeedWheel({0, wheel});
                     Frame();
                     const Vector2 low = GroundAt({0, 0}), high = GroundAt(size);
                     ASSERT_GE(low.x, Garden.x) << width << "x" << height;

@@ -400,7 +400,7 @@ void Workshop::OnEndDrag(engine::PointerEvent& e) {
 }
 
 void Workshop::OnWheel(engine::PointerEvent& e) {
-    camera->size = std::clamp(camera->size * std::pow(0.88f, e.wheel), 1.f, 12.f);
+    camera->size = std::clamp(camera->size * std::pow(0.88f, e.wheel.y), 1.f, 12.f);
 }
 
 // ---- Cooking

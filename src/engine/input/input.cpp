@@ -18,7 +18,7 @@ namespace {
 struct Fed {
     enum Kind : uint8_t { Finger, Move, Notches, KeyChange, Text } kind;
     Touch touch{};
-    float notches = 0;
+    Vector2 notches;
     Key key{};
     bool down = false;
     std::string text;
@@ -29,8 +29,7 @@ struct State {
     std::vector<Touch> touches;
     std::vector<Key> held, down;
     std::string typed;
-    Vector2 pointer;
-    float wheel = 0;
+    Vector2 pointer, wheel;
     bool pressed = false, keyboard = false, mouse = false;
     bool wasWriting = false; // when this frame began
 };
@@ -86,7 +85,7 @@ void NextFrame() {
     }
     now.down.clear();
     now.typed.clear();
-    now.wheel = 0;
+    now.wheel = {};
     now.pressed = false;
     now.wasWriting = now.keyboard;
 
@@ -121,7 +120,7 @@ bool Lifted() {
     return std::ranges::any_of(Now().touches, [](const Touch& t) { return t.phase == Touch::Phase::Ended; });
 }
 Vector2 Pointer() { return Now().pointer; }
-float Wheel() { return Now().wheel; }
+Vector2 Wheel() { return Now().wheel; }
 bool HasMouse() { return Now().mouse; }
 const std::string& Typed() { return Now().typed; }
 bool KeyDown(Key key) { return std::count(Now().down.begin(), Now().down.end(), key) > 0; }
@@ -139,7 +138,7 @@ void FeedTouch(int finger, Touch::Phase phase, Vector2 position) {
         coming.push_back({.kind = Fed::Finger, .touch = {finger, phase, position, {}}});
 }
 void FeedMove(Vector2 mouse) { Now().coming.push_back({.kind = Fed::Move, .touch = {.position = mouse}}); }
-void FeedWheel(float notches) { Now().coming.push_back({.kind = Fed::Notches, .notches = notches}); }
+void FeedWheel(Vector2 notches) { Now().coming.push_back({.kind = Fed::Notches, .notches = notches}); }
 void FeedKey(Key key, bool down) { Now().coming.push_back({.kind = Fed::KeyChange, .key = key, .down = down}); }
 void FeedText(std::string_view text) { Now().coming.push_back({.kind = Fed::Text, .text = std::string(text)}); }
 
@@ -230,7 +229,7 @@ void Read(const SDL_Event& e) {
             FeedMove(mouse(e.motion.x, e.motion.y));
         return;
     case SDL_MOUSEWHEEL:
-        return FeedWheel(e.wheel.preciseY);
+        return FeedWheel({e.wheel.preciseX, e.wheel.preciseY});
     case SDL_KEYDOWN:
     case SDL_KEYUP:
         if (e.key.keysym.sym == SDLK_F11 && e.type == SDL_KEYDOWN && !e.key.repeat) return Screen::SwitchFullScreen();

@@ -54,7 +54,7 @@ bool Pressed();
 bool Lifted();
 // Where the mouse is, or the finger that moved last.
 Vector2 Pointer();
-float Wheel(); // since the last frame, in notches; up is positive
+Vector2 Wheel(); // since the last frame, in notches; up and right are positive
 bool KeyDown(Key key);
 bool KeyHeld(Key key);
 // Whether the back key leaves what is open: one of the system's own sheets over the whole game, while somebody who
@@ -75,7 +75,7 @@ void SetClipboard(const std::string& text); // only as a finger is lifted or a k
 // ---- What comes in. A press, the way after it and the release are told in separate frames, however fast they were.
 void FeedTouch(int finger, Touch::Phase phase, Vector2 position);
 void FeedMove(Vector2 mouse); // without a button
-void FeedWheel(float notches);
+void FeedWheel(Vector2 notches);
 void FeedKey(Key key, bool down);
 void FeedText(std::string_view text);
 // Everything that the window has to tell. The app reads it in each frame.

@@ -115,14 +115,14 @@ void Hover() {
     State& now = Now();
     const Vector2 pointer = Input::Pointer();
     const bool moved = pointer != now.lastHover;
-    if (!moved && Input::Wheel() == 0) return;
+    if (!moved && Input::Wheel() == Vector2()) return;
     now.lastHover = pointer;
     PointerEvent& mouse = FindOrAdd(Hovering);
     mouse.delta = pointer - mouse.position;
     mouse.position = pointer;
     mouse.wheel = Input::Wheel();
     Aim(mouse);
-    if (mouse.wheel != 0) Send(mouse.over.Get(), &IWheel::OnWheel, mouse);
+    if (mouse.wheel != Vector2()) Send(mouse.over.Get(), &IWheel::OnWheel, mouse);
 }
 
 void Frame() {

@@ -9,7 +9,7 @@ struct PointerEvent {
     int finger = 0;
     Vector2 position, delta, pressPosition; // screen pixels
     double pressTime = 0;                   // unscaled seconds
-    float wheel = 0;
+    Vector2 wheel;
     Ref<SceneObject> over;    // what lies under it now
     Ref<SceneObject> touched; // what lay under it when it came down
     Ref<SceneObject> pressed; // who takes the press (and may get the click)

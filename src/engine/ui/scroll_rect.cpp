@@ -2,6 +2,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/ui/layout_group.h"
+#include "engine/ui/mirroring.h"
 #include "engine/ui/theme.h"
 
 namespace engine {
@@ -166,9 +167,12 @@ void ScrollRect::OnEndDrag(PointerEvent& e) {
 }
 
 void ScrollRect::OnWheel(PointerEvent& e) {
-    if (!vertical && Object().Parent() && Pointers::Send(Object().Parent(), &IWheel::OnWheel, e)) return;
+    const bool across = std::abs(e.wheel.x) > std::abs(e.wheel.y), canFollow = across ? horizontal : vertical;
+    if (!canFollow && Object().Parent() && Pointers::Send(Object().Parent(), &IWheel::OnWheel, e)) return;
     if (!content) return;
-    const Vector2 by = vertical ? Vector2{0, -60 * e.wheel} : Vector2{60 * e.wheel, 0};
+    Vector2 by = e.wheel * -60;
+    if (Mirroring::At(Object())) by.x = -by.x;
+    if (!vertical && !across) by.x = 60 * e.wheel.y; // an ordinary wheel moves a row, too
     velocity = {};
     MoveContent(by + (ends == Ends::Free ? Vector2() : Overshoot(by)));
 }

@@ -26,7 +26,7 @@ void CameraScale::FrameUpdate() {
             ScaleToSize(config.minScale + config.borderReturnValue * 1.2f);
     }
     constexpr float pixelsForANotch = 25;
-    if (const float wheel = engine::Input::Wheel())
+    if (const float wheel = engine::Input::Wheel().y)
         ZoomBy(-wheel * pixelsForANotch * forEachPixel, engine::Input::Pointer());
 }
 

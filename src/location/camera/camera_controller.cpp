@@ -228,7 +228,7 @@ void CameraController::ReadInput() {
 }
 
 void CameraController::ProcessWheel() {
-    const float steps = engine::Input::Wheel();
+    const float steps = engine::Input::Wheel().y;
     if (steps == 0 || disableUserCameraMove || engine::Pointers::IsOverInterface()) return;
     targetSize = std::clamp(targetSize - steps * zoomSpeed, minOrthographicSize, maxOrthographicSize);
     zoomPoint = engine::Input::Pointer();
