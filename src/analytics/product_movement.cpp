@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/general_settings.h"
+#include "core/settings/resource_manager.h"
 #include "economy/currency/cross_currency_manager.h"
 #include "engine/text/unicode.h"
 #include "match3/managers/type_manager.h"

@@ -1,5 +1,6 @@
 #include "engine/files/files.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <regex>
 

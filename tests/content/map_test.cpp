@@ -1,6 +1,7 @@
 #include "engine/files/files.h"
 #include "engine/text/pieces.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <regex>
 

@@ -3,6 +3,7 @@
 #include "data/language/localization_utils.h"
 #include "data/language/tmp_localize.h"
 #include "data/language/translation.h"
+#include "engine/text/format.h"
 #include "support/game_test.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "data/time/date_time_utils.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
+#include "events/special_events_block.h"
 #include "network/server/server_records.h"
 #include "persistence/storage_controller.h"
 #include "support/started_game.h"

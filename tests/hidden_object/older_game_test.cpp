@@ -1,5 +1,6 @@
 #include "data/older_game/data_hanler.h"
 #include "data/older_game/game_values.h"
+#include "engine/draw/sprite.h"
 #include "engine/files/preferences.h"
 #include "hidden_object/classic/collector_model.h"
 #include "hidden_object/classic/drops/collection_config.h"

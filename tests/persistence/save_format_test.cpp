@@ -10,6 +10,7 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/purchases/offers_block.h"
 #include "persistence/saves_data.h"
+#include "persistence/story/quest_block.h"
 #include "persistence/teams/team_data.h"
 #include "persistence/tournaments/tournament_block.h"
 #include "support/bytes.h"

@@ -6,6 +6,7 @@
 #include "engine/animation/animation.h"
 #include "engine/animation/clip_player.h"
 #include "engine/draw/late_atlases.h"
+#include "engine/draw/screen.h"
 #include "engine/ui/control.h"
 #include "support/game_test.h"
 #include "ui/binding/binder.h"

@@ -9,6 +9,7 @@
 #include "core/logs/debug_log.h"
 #include "core/scenes/scene_loader.h"
 #include "economy/gifts.h"
+#include "economy/products/products_pack.h"
 #include "events/bus/event_manager.h"
 #include "events/bus/handlers.h"
 #include "match3/sound/audio_assistant.h"

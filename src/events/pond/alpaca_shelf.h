@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/products/product.h"
 #include "events/clinic/toy_shop_views.h"
 
 class TournamentEventItemDiceAlpacas;

@@ -1,6 +1,7 @@
 #include "hidden_object/results/ho_exit_dialog.h"
 
 #include "engine/ui/slider.h"
+#include "hidden_object/data/level_data.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/rows/lose_rows.h"

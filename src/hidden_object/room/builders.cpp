@@ -1,6 +1,7 @@
 #include "hidden_object/room/builders.h"
 
 #include "hidden_object/room/creators.h"
+#include "hidden_object/room/hidden_object.h"
 #include "hidden_object/room/interactive_object.h"
 #include "hidden_object/room/level_scene.h"
 #include "hidden_object/room/scene_container.h"

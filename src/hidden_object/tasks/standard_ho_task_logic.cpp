@@ -5,6 +5,7 @@
 #include "core/game/game_controller.h"
 #include "economy/hud_counters.h"
 #include "hidden_object/entry/difficulty.h"
+#include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/entry/ho_reward_controller.h"
 #include "hidden_object/results/end_level_data.h"
 #include "hidden_object/rules/hidden_object_controller.h"

@@ -1,6 +1,7 @@
 #include "journal/belongings/magic_box_controller.h"
 
 #include "core/game/game_controller.h"
+#include "core/settings/feature_settings.h"
 #include "core/settings/general_settings.h"
 #include "core/settings/resource_manager.h"
 #include "data/language/language.h"

@@ -1,5 +1,7 @@
 #include "core/game/game_controller.h"
 #include "devtools/cheats/asleep.h"
+#include "economy/rewards/base_reward.h"
+#include "economy/rewards/reward_type.h"
 #include "engine/assets/asset_store.h"
 #include "engine/ui/canvas.h"
 #include "journal/belongings/belongings.h"

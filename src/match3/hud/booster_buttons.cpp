@@ -7,6 +7,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "match3/hud/hud_controller.h"
+#include "ui/animation/element_animation.h"
 
 static void PlayBoosterClick() { AudioManager::Instance()->PlayDefaultUISound(AudioClipType::DefaultClick); }
 

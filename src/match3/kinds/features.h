@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/draw/renderer.h"
 #include "match3/board/constants.h"
 #include "match3/board/side.h"
 

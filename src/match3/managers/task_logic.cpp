@@ -1,6 +1,7 @@
 #include "match3/managers/task_logic.h"
 
 #include "core/game/game_controller.h"
+#include "economy/currency/cross_currency_manager.h"
 #include "events/special_events/special_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "match3/hud/hud_controller.h"

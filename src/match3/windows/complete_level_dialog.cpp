@@ -3,6 +3,7 @@
 #include "core/audio/audio_manager.h"
 #include "core/game/game_controller.h"
 #include "core/game/game_events_queue.h"
+#include "core/settings/game_settings.h"
 #include "economy/streams/reward_anim_controller.h"
 #include "engine/text/amount.h"
 #include "engine/ui/canvas.h"

@@ -15,7 +15,6 @@
 namespace QuillonSDK {
 
 static constexpr const char* CORE = CoreConstants::LOG_TYPE_CORE;
-static Shared<INativeInteractor> nativeInteractor;
 
 static std::string Told(std::string_view what, bool value) { return std::string(what) + (value ? "True" : "False"); }
 

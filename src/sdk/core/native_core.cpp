@@ -4,6 +4,8 @@
 
 namespace QuillonSDK {
 
+static Shared<INativeInteractor> nativeInteractor;
+
 INativeInteractor& NativeCore::Native() {
     if (!nativeInteractor) {
         nativeInteractor = MakeShared<EditorNativeInteractor>();

@@ -1,5 +1,6 @@
 #include "shop/offers/offer_controllers.h"
 
+#include "analytics/ads/ads_controller.h"
 #include "core/game/game_controller.h"
 #include "data/experiments/ab_controller.h"
 

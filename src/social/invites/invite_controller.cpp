@@ -3,6 +3,7 @@
 #include "core/game/game_controller.h"
 #include "core/settings/resource_manager.h"
 #include "data/time/date_time_utils.h"
+#include "economy/currency/cross_currency_manager.h"
 #include "engine/crypto/crypto.h"
 #include "engine/input/input.h"
 #include "network/server/game_server.h"

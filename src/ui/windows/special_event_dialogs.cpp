@@ -4,6 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "hidden_object/results/level_dialog.h"
 #include "hidden_object/tasks/event_part_ho_task_logic.h"
+#include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
 
 void PlayEvent(const Ref<SpecialEventItem>& event) {

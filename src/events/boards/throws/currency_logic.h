@@ -2,8 +2,7 @@
 #include "analytics/ads/ads_helper.h"
 #include "economy/currency/currency_types.h"
 #include "economy/rewards/reward_type.h"
-
-class SpecialEventItem;
+#include "events/special_events/special_event_item.h"
 
 // What a throw is paid with: the event's own tickets, coins, or a card from the notice-board that is read.
 namespace Currency {

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/singletons/mono_singleton.h"
 #include "hidden_object/classic/lessons/tutorial_act.h"
+#include "hidden_object/ho_mode_type.h"
 
 class TutorialWindow;
 namespace QZ::HO {

@@ -11,6 +11,7 @@
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/rules/hidden_object_controller.h"
 #include "hidden_object/rules/time_restriction.h"
+#include "tutorial/steps/step_window.h"
 #include "ui/windows/ui_main_controller.h"
 
 // Something is still to be found, and there is time for it.
