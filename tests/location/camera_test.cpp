@@ -41,6 +41,7 @@ TEST_F(GardenTest, AFlickedViewGlidesOn) {
         Touch(1, Phase::Moved, finger += Vector2{4, 0});
         Frame();
     }
+    Touch(1, Phase::Moved, finger += Vector2{1, 0}); // and lifted in the middle of a frame
     Touch(1, Phase::Ended, finger);
     Frame(120);
     // 0.3 seconds more at 4 pixels a frame.

@@ -254,8 +254,8 @@ void CameraController::ProcessSingleTouch(const Touch& touch) {
         dragCamera = Position();
     }
     DragCamera(touch.position);
-    lastDelta = isNew ? Vector2() : touch.delta;
-    lastDeltaTime = Clock::Delta();
+    speedBefore = isNew ? Vector2() : speed;
+    speed = isNew || Clock::Delta() <= 0 ? Vector2() : touch.delta / Clock::Delta();
 }
 
 void CameraController::DragCamera(Vector2 point) {
@@ -266,8 +266,9 @@ void CameraController::DragCamera(Vector2 point) {
 void CameraController::DragRelease(Vector2 point) {
     finger = -1;
     const bool isTap = (point - dragPoint).Length() <= engine::Pointers::DragThreshold();
-    if (!std::exchange(drag, false) || lastDeltaTime <= 0 || isTap) return;
-    const Vector2 end = point + lastDelta * (slideCoefficient / lastDeltaTime);
+    if (!std::exchange(drag, false) || isTap) return;
+    // Lifted in the middle of a frame, it has gone only a part of its way in that one.
+    const Vector2 end = point + (speed.Length() > speedBefore.Length() ? speed : speedBefore) * slideCoefficient;
     MoveCameraToPositionByAnimCurve(dragCamera - (WorldPoint(end) - WorldPoint(dragPoint)), CommandPriority::Drag);
 }
 

@@ -132,8 +132,7 @@ private:
     bool drag = false;
     int finger = -1;               // that drags
     Vector2 dragPoint, dragCamera; // where the drag began on the screen, and the camera in the world
-    Vector2 lastDelta;             // of the finger, in pixels
-    float lastDeltaTime = 0;
+    Vector2 speed, speedBefore;    // of the finger in the last two frames, in pixels a second
     bool pinch = false;
     float pinchSize = 0, pinchDistance = 0;
     Vector2 pinchPoint; // of the world
