@@ -40,7 +40,9 @@ TEST_F(OverlayComponentsTest, AListWithinAListMovesTheOuterOneAtItsEnd) {
     for (int i = 0; i < 4; ++i) move(50);
     EXPECT_LT(inner->NormalizedPosition().y, 0.9f);
     EXPECT_FLOAT_EQ(outer->NormalizedPosition().y, 1);
-    for (int i = 0; i < 12; ++i) move(50);
+    for (int i = 0; i < 5; ++i) move(50);
+    EXPECT_NEAR(outer->NormalizedPosition().y, 1 - 50 / 600.f, 0.01f) << "from where the finger is";
+    for (int i = 0; i < 7; ++i) move(50);
     EXPECT_LT(outer->NormalizedPosition().y, 0.9f);
     inner->OnEndDrag(drag);
 }

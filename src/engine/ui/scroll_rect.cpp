@@ -138,9 +138,8 @@ void ScrollRect::OnBeginDrag(PointerEvent& e) {
     const Canvas* canvas = Canvas::RootOf(Object());
     if (!canvas || !content) return;
     dragged = true;
-    // Where it became a drag, however far a slow frame has let the finger come since.
-    const Vector2 start = e.pressPosition + way * (e.dragThreshold / std::max(way.Length(), 1.f));
-    dragStart = Transform().ToLocal(canvas->ScreenToWorld(start));
+    // Where the finger was a frame ago: in a slow one it comes far.
+    dragStart = Transform().ToLocal(canvas->ScreenToWorld(e.position - e.delta));
     contentStart = ContentArea().Center();
 }
 
