@@ -56,8 +56,9 @@ void Copy(sqlite3* from, sqlite3* to) {
     if (result != SQLITE_DONE) Fail(to);
 }
 
+// The quick check looks into no index.
 bool IsWhole(sqlite3* db) {
-    const Prepared check = Prepare(db, "pragma quick_check(1)");
+    const Prepared check = Prepare(db, "pragma integrity_check(1)");
     return sqlite3_step(check.get()) == SQLITE_ROW &&
            std::string_view(reinterpret_cast<const char*>(sqlite3_column_text(check.get(), 0))) == "ok";
 }

@@ -54,14 +54,17 @@ struct HostTest : testing::Test {
         sqlite3_close(db);
         return number;
     }
-    // Writes nonsense over the page at which a table or an index begins.
-    void Damage(const std::string& what) {
-        const int64_t page = Number(file, "select rootpage from sqlite_master where name = '" + what + "'");
+    // Writes nonsense over the page at which a table or an index begins, or the page of another one.
+    void Damage(const std::string& what, const std::string& other = {}) {
+        const auto pageOf = [this](const std::string& name) {
+            return Number(file, "select rootpage from sqlite_master where name = '" + name + "'") - 1;
+        };
         const int64_t size = Number(file, "pragma page_size");
-        ASSERT_GT(page, 1);
+        ASSERT_GT(pageOf(what), 0);
+        std::string page(size_t(size), 'x');
         std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
-        bytes.seekp((page - 1) * size);
-        bytes << std::string(size_t(size), 'x');
+        if (!other.empty()) bytes.seekg(pageOf(other) * size).read(page.data(), size);
+        bytes.seekp(pageOf(what) * size) << page;
     }
 
     int Connect(in_addr_t to = htonl(INADDR_LOOPBACK)) {
@@ -195,6 +198,17 @@ TEST_F(HostTest, ADamagedIndexIsMadeAnewAndADamagedTableLosesOnlyThat) {
         valley.reset();
     }
     EXPECT_EQ(Number(file, "select count(*) from players"), 1);
+}
+
+// As when a disk has written a page to the wrong place: it is whole in itself.
+TEST_F(HostTest, AnIndexThatLiesUnderATablesPageIsMadeAnew) {
+    Start();
+    valley.reset();
+    Damage("sqlite_autoindex_requests_1", "teams");
+    Start();
+    Player anna(valley->Url());
+    anna("team.create", {{"name", "Halfabun"}});
+    anna("team.my");
 }
 
 // Nor are the tables made or filled again if only their number is wrong.
