@@ -143,7 +143,7 @@ Reply Init(Call& call) {
         isLocked = known.Int() == LockedOut;
         if (isOut)
             token = GuestOf(call);
-        else if (known.empty())
+        else if (known.empty() || !known[0][1].Int()) // nobody's, by a damaged number
             token = NewToken(call, NewAccount(call, false));
         else // a damaged table has lost his account, but not what belongs to it
             call.sql("insert into accounts (id, registered, signed_out, created, seen, garden) "

@@ -51,6 +51,8 @@ TEST_F(AccountsTest, EverybodyIsSomebody) {
     EXPECT_EQ(again["tk"], first["tk"]);
     EXPECT_NE(Ask("init", {{"tk", "unknown"}})["id"], first["id"]);
     EXPECT_EQ(Code("init", {{"app", 5}}), 5);
+    ValleyTest::Ask("update tokens set account = 0"); // as a damaged disk may
+    EXPECT_NE(Ask("init", {{"tk", first["tk"]}})["id"], 0);
     EXPECT_EQ(Code("me", {{"tk", "unknown"}}), 7);
     EXPECT_TRUE(ValleyTest::Ask("select hash from tokens where hash = $1", {first["tk"].get<std::string>()}).empty());
 }
