@@ -131,6 +131,13 @@ std::string GuestOf(Call& call) {
     return token;
 }
 
+// A damaged table may have lost an account, but not what belongs to it.
+void BringBack(Call& call, int64_t id) {
+    call.sql("insert into accounts (id, registered, signed_out, created, seen, garden) values ($1, 0, 0, $2, $2, 1) "
+             "on conflict (id) do nothing",
+             id, call.now);
+}
+
 // Without a token that is known here this is somebody new, whatever device he has: ids of devices are no secret. Who
 // was signed out has left the device to its guest; "out" says so, and "locked" that another device has done it.
 Reply Init(Call& call) {
@@ -145,10 +152,8 @@ Reply Init(Call& call) {
             token = GuestOf(call);
         else if (known.empty() || !known[0][1].Int()) // nobody's, by a damaged number
             token = NewToken(call, NewAccount(call, false));
-        else // a damaged table has lost his account, but not what belongs to it
-            call.sql("insert into accounts (id, registered, signed_out, created, seen, garden) "
-                     "values ($1, 0, 0, $2, $2, 1)",
-                     known[0][1].Int(), call.now);
+        else
+            BringBack(call, known[0][1].Int());
     }
     const int64_t id = AccountOf(call.sql, token).id;
     // Who knows the token and has his account before him only needs to hear that it is right.
@@ -433,8 +438,9 @@ Reply SocialAuth(Call& call) {
     CheckApp(call);
     const Ticket login = SomebodyFromTheNetwork(call);
     const int64_t id = call.sql("select account from links where type = $1 and iid = $2", login.type, login.iid).Int();
-    if (id) return Enter(call, id);
-    return Json{{"ltk", NewTicket(call, login)}};
+    if (!id) return Json{{"ltk", NewTicket(call, login)}};
+    BringBack(call, id);
+    return Enter(call, id);
 }
 
 Reply SocialLink(Call& call) {

@@ -337,6 +337,8 @@ TEST_F(AccountsTest, TheSocialNetworkVouchesForItsOwn) {
     const Json asks = Ask("facebook", {{"fb", "real 77"}, {"step", true}});
     EXPECT_EQ(asks["tk"], "");
     EXPECT_EQ(Ask("continue", {{"ctk", asks["ctk"]}})["id"], account["id"]);
+    ValleyTest::Ask("delete from accounts"); // as a damaged disk may
+    EXPECT_EQ(Ask("facebook", {{"fb", "real 77"}})["id"], account["id"]);
 
     const Json other = Register(Guest(), "ben@home");
     EXPECT_EQ(Code("facebook-link", {{"fb", "real 77"}, {"tk", other["tk"]}}), 9);
