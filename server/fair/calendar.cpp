@@ -47,10 +47,15 @@ struct Calendar {
             const auto [firstDay, lastDay] = range(row.value("days", "Mon-Sun"), "MonTueWedThuFriSatSun");
             const auto [firstMonth, lastMonth] =
                 range(row.value("months", "Jan-Dec"), "JanFebMarAprMayJunJulAugSepOctNovDec");
-            const std::string turn = row.value("turn", "1 of 1");
-            events.push_back({row.at("id"), row.value("weeks", std::vector<int>()), firstDay, lastDay,
-                              turn.front() - '1', turn.back() - '0', firstMonth, lastMonth, row.value("priority", 0),
-                              row.value("customData", Json())});
+            const std::string id = row.at("id"), turn = row.value("turn", "1 of 1");
+            const std::vector<int> weeks = row.value("weeks", std::vector<int>());
+            // Else it would just never come. What isn't among the names has a huge number.
+            if (firstDay > lastDay || lastDay > 6 || std::max(firstMonth, lastMonth) > 11 ||
+                turn.front() > turn.back() || std::ranges::any_of(weeks, [](int week) { return week < 1 || week > 4; }))
+                throw std::runtime_error("calendar.json: " + id +
+                                         " has a day, month, week or turn that there isn't, or ends after its Sunday");
+            events.push_back({id, weeks, firstDay, lastDay, turn.front() - '1', turn.back() - '0', firstMonth,
+                              lastMonth, row.value("priority", 0), row.value("customData", Json())});
         }
     }
 
