@@ -5,9 +5,11 @@
 #include "engine/animation/figure.h"
 #include "engine/sound/sound_clip.h"
 #include "engine/text/unicode.h"
+#include "events/special_events/parts/icon_parts.h"
 #include "events/special_events/parts/window_parts.h"
 #include "events/special_events/special_event_settings.h"
 #include "server/content.h"
+#include "server/fair/calendar.h"
 #include "story/scenarios/action_manager.h"
 #include "support/started_game.h"
 
@@ -238,5 +240,23 @@ TEST_F(Content, TheCalendarHasNoEventThatIsntThere) {
     for (std::sregex_iterator each(calendar.begin(), calendar.end(), row), end; each != end; ++each) {
         const std::string id = (*each)[1];
         EXPECT_TRUE(std::ranges::any_of(settings->items, [&](const auto& event) { return event->id == id; })) << id;
+    }
+}
+
+// A fifth one would lie under "Play".
+TEST_F(Content, TheGardenHasRoomForTheIconsOfEachDay) {
+    const auto settings = engine::AssetStore::Get<SpecialEventSettings>("settings", "SpecialEventSettings");
+    const auto isOnTheRight = [](const IconPart& icon) { return icon.GetAnchor() == UISpecialEventIconAnchor::Right; };
+    constexpr int64_t Day = 86'400'000, Start = 1'767'614'400'000; // noon of Monday, 5 January 2026
+    for (int64_t day = 0; day < 52 * 7; ++day) {
+        std::string there;
+        int icons = 0;
+        for (const server::Run& run : server::RunsAt(Start + day * Day))
+            for (const auto& event : settings->items)
+                if (event->id == run.id && !event->GetParts<IconPart>(isOnTheRight).empty()) {
+                    ++icons;
+                    there += " " + run.id;
+                }
+        EXPECT_LE(icons, 4) << "day " << day << ":" << there;
     }
 }
