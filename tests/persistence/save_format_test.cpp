@@ -16,6 +16,9 @@
 #include "support/bytes.h"
 #include "support/save_test.h"
 
+#include <functional>
+#include <set>
+
 // Other devices and the game server read and write the same bytes, so these were worked out by hand.
 using SaveFormat = SaveTest;
 
@@ -246,4 +249,21 @@ TEST_F(SaveFormat, AWholeSaveSurvivesAnotherRound) {
     EXPECT_EQ(Written(*read), bytes);
     read->Fix();
     EXPECT_EQ(Written(*read), bytes) << "a second repair finds nothing to do";
+}
+
+// A line that was copied with its key reads back well as long as the other field has a value, too.
+TEST_F(SaveFormat, EachFieldHasAKeyOfItsOwn) {
+    std::set<const engine::Class*> seen;
+    const std::function<void(const engine::Class&)> look = [&](const engine::Class& record) {
+        if (!seen.insert(&record).second) return;
+        std::set<std::string> keys;
+        record.ForEachField(this, [&](const engine::Field& field, void*) { // which only names them
+            EXPECT_TRUE(field.key.empty() || keys.insert(field.key).second) << field.name << ": " << field.key;
+            const engine::Type* type = field.type;
+            while (type->item) type = type->item;
+            if (type->record) look(type->record());
+        });
+        for (const auto subClass : record.subClasses) look(subClass());
+    };
+    look(engine::ClassOf<SavesData>());
 }
