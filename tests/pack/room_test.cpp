@@ -445,10 +445,15 @@ scrap 40 lies)");
             "        \"Hidden_object.9_item_cube\": \"\",\n        \"Hidden_object.9_item_ring\": \"\"\n    }\n}\n");
     EXPECT_THAT(said, HasSubstr("DE: to be named: cube ring"));
 
+    const std::string named = Read(root / "content" / sheet);
+    std::string spots = Read(root / "content/ho_9_cellar/room/spots.txt");
+    Write("ho_9_cellar/room/spots.txt", std::string(spots).replace(spots.find("cone 60"), 1, "k"));
+    EXPECT_FALSE(Deal());
+    EXPECT_EQ(Read(root / "content" / sheet), named) << "a thing that is misspelt keeps its names";
+
     // What finds no place says why, and holds up nobody else.
     Write("ho_9_cellar/room/thin.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="32" height="32">)"
                                        R"(<rect x="14" width="4" height="32" fill="#f00"/></svg>)");
-    std::string spots = Read(root / "content/ho_9_cellar/room/spots.txt");
     Write("ho_9_cellar/room/spots.txt", spots.insert(spots.find("[debris]"), "thin 50 stands\n"));
     EXPECT_FALSE(Deal("3"));
     EXPECT_THAT(said, HasSubstr("thin has no place in layout 1, 2, 3"));

@@ -183,18 +183,17 @@ public:
         CompleteStretches();
         ReadList();
         DealClutter();
+        if (!AnyComplaint()) TryPlaces();
+        if (AnyComplaint()) return; // or a thing that is misspelt would lose its names
         std::set<std::string> names;
         for (const Spots::Thing& thing : spots.things) names.insert(thing.name);
         NameThings(source, names);
         std::fflush(stdout); // the others can be named while it deals
-        Dealt best;
-        do {
-            if (AnyComplaint()) return;
+        Dealt best = BestDeal();
+        while (!best.missing.empty() && MakeRoom(best)) {
             TryPlaces();
-            std::vector<Dealt> deals(Deals);
-            Parallel(deals.size(), [&](size_t i) { deals[i] = DealOnce(options.seed * 1000 + int(i)); });
-            best = *std::ranges::min_element(deals, {}, &Dealt::loss);
-        } while (!best.missing.empty() && MakeRoom(best));
+            best = BestDeal();
+        }
         if (AnyComplaint()) return;
         Write(best.layouts);
         for (const Spots::Thing& thing : spots.things) {
@@ -497,6 +496,12 @@ private:
                 }
         }
         return dealt;
+    }
+
+    Dealt BestDeal() const {
+        std::vector<Dealt> deals(Deals);
+        Parallel(deals.size(), [&](size_t i) { deals[i] = DealOnce(options.seed * 1000 + int(i)); });
+        return *std::ranges::min_element(deals, {}, &Dealt::loss);
     }
 
     using FreeList = std::map<const Spots::Thing*, std::vector<const Spot*>>;
