@@ -179,7 +179,8 @@ Reply Load(Call& call) {
                      {"uss", marks.restored}});
     for (const Row& row : call.sql("select date, bytes from saves where player = $1", call.player)) {
         reply.data["date"] = row[0];
-        reply.state = row[1].Text();
+        // No game could read what a damaged disk has left of one. It would go on asking, and never send its own.
+        if (const std::string& save = row[1].Text(); Packed(save).Whole().size() == save.size()) reply.state = save;
     }
     return reply;
 }
@@ -225,7 +226,8 @@ Reply Keep(Call& call) {
     for (const Row& row : call.sql("select date, length(bytes) from saves where player = $1", call.player)) {
         size = size_t(row[1].Int());
         isNewDay = row[0].Int() / Day < call.now / Day;
-        if (row[0].Int() != body["previous"].Int()) {
+        // Below 1 it is damaged, and no game would ever name it.
+        if (row[0].Int() > 0 && row[0].Int() != body["previous"].Int()) {
             // Unless it is this very save, whose answer was lost.
             if (call.sql("select date from saves where player = $1 and bytes = $2", call.player, Bytes{state}).empty())
                 throw Refused(Refused::OtherSave);

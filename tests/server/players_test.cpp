@@ -55,6 +55,20 @@ TEST_F(ValleyTest, ASaveReplacesOnlyTheOneThatItKnows) {
     EXPECT_EQ(phone.Save(nullptr, second + 1), -server::Refused::Unfit);
 }
 
+TEST_F(ValleyTest, ADamagedSaveGivesWayToTheNextOne) {
+    Player anna(*this);
+    anna.Save(SaveOf("Anna", 1));
+    Ask("update saves set bytes = $1 where player = $2", {server::Bytes{"\x82\xa7Version\x02"}, anna.id});
+    const auto [data, state] = anna.Load();
+    EXPECT_TRUE(state.is_null());
+    ASSERT_TRUE(data.contains("date")) << "the rest of the answer can be read";
+    EXPECT_GT(anna.Save(SaveOf("Anna", 2), data["date"]), 0);
+    EXPECT_EQ(anna.Load().state, SaveOf("Anna", 2));
+
+    Ask("update saves set date = -5 where player = $1", {anna.id});
+    EXPECT_GT(anna.Save(SaveOf("Anna", 3), int64_t(now * 1000)), 0) << "its game takes such a date for none";
+}
+
 // Players type a handful of words. A long list in somebody's save must cost the valley no more than the same bytes do
 // elsewhere in it.
 TEST_F(ValleyTest, ALongListOfTypedWordsIsReadOnce) {
