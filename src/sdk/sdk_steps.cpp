@@ -21,6 +21,8 @@
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
+#include <thread>
+
 using namespace QuillonSDK;
 
 static int64_t AdViews() {
@@ -50,7 +52,11 @@ static void TapTowards(const std::string& who, const std::string& letters, const
             if (button->Object().Name() == name) return button->Click();
     };
     const auto isOpen = []<class T>(const Ref<T>& window) { return window && window->IsOpen(); };
-    if (isOpen(canvas.GetInChildren<NoConnectionWindow>())) return tap("retryButton");
+    if (isOpen(canvas.GetInChildren<NoConnectionWindow>())) {
+        // A valley counts its calls by its own clock. In a journey's time this hand would never let it answer again.
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        return tap("retryButton");
+    }
     if (const auto error = canvas.GetInChildren<ErrorWindow>(); isOpen(error)) return error->OnEscape();
     if (PlaysNow(who)) return tap("quitButton");
     if (isOpen(canvas.GetInChildren<EmailOrFacebookWindow>())) return tap("connectViaEmailButton");
