@@ -6,6 +6,7 @@
 #include "network/server/game_server.h"
 #include "network/server/game_server_account.h"
 #include "network/server/game_server_events.h"
+#include "network/server/user_account_data.h"
 #include "network/server/which_garden.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
@@ -56,11 +57,11 @@ void GameServer::OnCheckServer(const GameServerResponse<CheckData>& reply) {
 }
 
 // What was done on another device, and what couldn't be sent from here, waits for nobody's next save.
-static void CompareSaves(GameServerAccount& account, int64_t dateThere) {
+static void CompareSaves(GameServerAccount& account, int64_t dateThere, bool isKnownByNow) {
     if (!HasSave() || account.PendingSaveUpload || Windows()->IsOpened(UIConstants::DIALOG_SAVES_RESOLVER)) return;
     account.isOtherThere = dateThere > 0 && dateThere != account.SaveDate;
     const bool isMineThere = account.IsSynchronized() && Save()->Progress()->sync == SharedSave::Name();
-    if (account.isOtherThere || !isMineThere) Save()->SaveAll(false);
+    if (account.isOtherThere || !isMineThere || isKnownByNow) Save()->SaveAll(false);
 }
 
 void GameServer::ProcessCheckServer(const GameServerResponse<CheckData>& reply) {
@@ -69,7 +70,10 @@ void GameServer::ProcessCheckServer(const GameServerResponse<CheckData>& reply) 
     UpdateServerTS(data->ts);
     _eventHandler->OnCheckDataReceived(*data);
     UpdateM3Tournaments(data->m3Tournaments);
-    CompareSaves(*_currentAccount, data->saved);
+    // The start may have logged in before it heard who plays. A valley that was put back from a copy may not know this
+    // device by itself, and has given it a garden of its own. Each save logs in again.
+    const bool isKnownByNow = !_accountData->QuillonAccount && UserAccountData().QuillonAccount;
+    CompareSaves(*_currentAccount, data->saved, isKnownByNow);
 }
 
 void GameServer::TryCheckServer(bool useReachable) {
