@@ -61,24 +61,27 @@ TEST_F(Reminders, AFreeSpinIsOfferedAgainLater) {
     EXPECT_EQ(Leave(), std::vector<int>{});
 }
 
-// Of each kind one comes, and nobody is woken.
+// Of each kind one comes, and nobody is woken, or called back as soon as he has left.
 TEST_F(Reminders, AreShownWhileThePlayerIsAwayAndAwake) {
     const auto missing = Add<NotificationsMissingForDayItem>();
     missing->NotificationKey = "missing";
-    missing->DaysToRemeber = {0.01f, 0.02f};
+    missing->DaysToRemeber = {0.1f, 0.2f};
     missing->TitleKey.Variants = {"first", "second"};
-    const auto other = Add<NotificationsTestItem>();
-    other->ScheduleDelay = 5;
+    const auto other = Add<NotificationsTestItem>(), early = Add<NotificationsTestItem>();
+    other->ScheduleDelay = Hour;
+    early->ScheduleDelay = Hour / 10;
+    early->NotificationKey = "early";
     using LocalNotifications::TakeDue;
     const auto hours = [](int hour) { // from now on, by the player's clock
         const int64_t now = int64_t(Clock::CalendarNow());
         tm wall = *localtime(&now);
         return (24 + hour - wall.tm_hour) % 24;
     };
-    Clock::Advance(hours(20) * Hour);
+    Clock::Advance(hours(18) * Hour);
     world.Pause(true);
+    Clock::Advance(Hour / 2);
     EXPECT_FALSE(TakeDue());
-    Clock::Advance(10);
+    Clock::Advance(Hour / 2 + 10);
     EXPECT_EQ(TakeDue().value().kind, "");
     EXPECT_FALSE(TakeDue());
     Clock::Advance(hours(23) * Hour);

@@ -1,7 +1,8 @@
 #pragma once
 #include "prelude.h"
 
-// Reminders that the desktop shows while the player is away: of each kind one, and none at night.
+// Reminders that the desktop shows while the player is away: of each kind one, none at night, and none of what comes in
+// the first half hour, when he has only just left.
 namespace LocalNotifications {
 struct Notification {
     int id = 0;
