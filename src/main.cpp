@@ -26,6 +26,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
+#include <filesystem>
 #include <SDL_messagebox.h>
 
 // Before the game has begun.
@@ -104,8 +105,17 @@ static std::optional<int> ReadOptions(int argc, char** argv, Start& start) {
         TellOptions();
         return unknown == "--help" ? 0 : 2;
     }
+    // A player's save is safe. A journey that names no folder gets an empty one, in which it stays when it starts anew.
+    if (!start.HasPlayer() && options.data.empty()) {
+        options.data = std::filesystem::temp_directory_path() / "brookhollow_XXXXXX";
+        if (!mkdtemp(options.data.data())) {
+            std::perror(options.data.c_str());
+            return 1;
+        }
+        engine::App::nextOptions["--data"] = options.data;
+    }
     start.isForTesters = start.isWorkshop || options.Has("--testers");
-    if (start.isForTesters) options.data = options.DataFolder() + "/testers"; // a player's save is safe
+    if (start.isForTesters) options.data = options.DataFolder() + "/testers";
     return {};
 }
 
