@@ -429,7 +429,7 @@ Sound PlayRecipe(std::string_view recipe, const std::string& name) {
 std::string EncodeOgg(const Sound& sound) {
     vorbis_info info;
     vorbis_info_init(&info);
-    vorbis_encode_init_vbr(&info, sound.channels, Rate, sound.channels == 2 ? 0.2f : 0.4f);
+    vorbis_encode_init_vbr(&info, sound.channels, Rate, 0.4f);
     vorbis_comment comment;
     vorbis_comment_init(&comment);
     vorbis_dsp_state state;
