@@ -26,6 +26,14 @@ const std::vector<Instrument> instruments = {
     {"hand-drum", 128, 0, 64, 64},   {"bass-drum", 128, 40, 36, 36}, {"cymbal", 128, 48, 57, 57},
 };
 
+// The note whose recording sounds. Where overtones drown the tone, one beside it stands in, at another speed.
+int Recorded(const Instrument& instrument, int note) {
+    if (instrument.name == "glockenspiel") return std::max(note, 88);
+    if (instrument.name == "clarinet" && (note == 73 || note == 74)) return 75;
+    if (instrument.name == "flute" && note >= 79 && note <= 81) return 78;
+    return note;
+}
+
 // Has a channel for each instrument, so that each is read only once.
 class Player {
 public:
@@ -57,8 +65,7 @@ public:
             fluid_synth_set_gen(synth, channel, GEN_FILTERFC, float(std::min(corner - 13500, 0.0)));
         }
         const int velocity = std::clamp(int(30 + 75 * strength), 1, 127);
-        // Below E6 the glockenspiel was recorded with overtones that drown its tone: E6 sounds there, slowed down.
-        const int key = instrument.name == "glockenspiel" ? std::max(note, 88) : note;
+        const int key = Recorded(instrument, note);
         fluid_synth_set_gen(synth, channel, GEN_COARSETUNE, float(note - key));
         std::vector<float> sound;
         // Each voice of FluidSynth glides to a note from how loud its last one was. So that a note sounds the same
