@@ -39,8 +39,13 @@ void UILeagueBlock::InitTab() {
 }
 
 void UILeagueBlock::AlignToPosition(int index, bool immediate, float duration) {
-    if (elementToMove)
-        UIScrollRectAlignBlock::AlignToPosition(reverseFillData ? maxLeagueIndex - index : index, immediate, duration);
+    if (!elementToMove) return;
+    const int row = reverseFillData ? maxLeagueIndex - index : index;
+    // Six pictures in a second would flicker, which some eyes can't bear: it only rolls in from the next one.
+    const float way = TargetVerticalPosition(row) - elementToMove->AnchoredPosition().y;
+    if (!immediate && std::abs(way) > elementHeight)
+        UIScrollRectAlignBlock::AlignToPosition(way > 0 ? row - 1 : row + 1, true, 0);
+    UIScrollRectAlignBlock::AlignToPosition(row, immediate, duration);
 }
 
 void UILeagueBlock::SetLeagueUIElementView(const std::vector<LeagueViewData>& viewData, int leagueId,
