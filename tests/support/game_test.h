@@ -2,6 +2,7 @@
 #include "data/language/language.h"
 #include "engine/app/app.h"
 #include "engine/assets/asset_store.h"
+#include "engine/base/background.h"
 #include "engine/files/files.h"
 #include "engine/files/preferences.h"
 #include "engine/input/input.h"
@@ -40,6 +41,7 @@ struct GameTest : testing::Test {
     }
     ~GameTest() override {
         world.Quit();
+        engine::Background::Deliver(); // what it still writes
         engine::AssetStore::Clear();
         Clock::SetScale(1);
         Clock::Reset();
