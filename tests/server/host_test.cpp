@@ -471,7 +471,8 @@ TEST_F(ValleyTest, GardensMoveToPostgresAsTheHostIsTold) {
                                env("PGPORT") + "/" + env("PGDATABASE")}};
     for (const auto& [told, here] : places) words.replace(words.find(told), told.size(), here);
     std::ofstream(folder + "/move") << words;
-    EXPECT_EQ(std::system(("pgloader " + folder + "/move >" + folder + "/told 2>&1").c_str()), 0);
+    const int result = std::system(("pgloader " + folder + "/move >" + folder + "/told 2>&1").c_str());
+    EXPECT_EQ(result, 0) << std::ifstream(folder + "/told").rdbuf();
     Restart();
     Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
     EXPECT_EQ(again.id, anna.id);
