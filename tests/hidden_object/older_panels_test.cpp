@@ -39,7 +39,11 @@ struct OlderPanels : GameTest {
 TEST_F(OlderPanels, TheClockTellsWhatIsLeftAndTakesMore) {
     const auto clock = Read<TimerPanel>(ClockLayout);
     int ends = 0;
-    clock->Init(TimerType::countdown, 12, Action<>([&ends] { ++ends; }));
+    std::string shown;
+    clock->Init(TimerType::countdown, 12, Action<>([&] {
+                    ++ends;
+                    shown = TextOf(*clock);
+                }));
     EXPECT_EQ(TextOf(*clock), "00:12");
     clock->StartTimer(true, 15);
     Wait(5);
@@ -61,6 +65,7 @@ TEST_F(OlderPanels, TheClockTellsWhatIsLeftAndTakesMore) {
     EXPECT_EQ(ends, 1);
     Wait(2);
     EXPECT_EQ(ends, 2);
+    EXPECT_EQ(shown, "00:00");
 }
 
 TEST_F(OlderPanels, EachFindRaisesTheBarAndTimeDrainsIt) {

@@ -27,7 +27,7 @@ void TimerPanel::Init(TimerType itsType, float time, Action<> endTimeAction) {
         timer.CountUp();
     else
         timer.CountDown(time, {this, [this, endTimeAction] {
-                                   if (playEndSound) SwitchEndingTimeView(false);
+                                   UpdateLabel(0); // the level stands still before the next frame
                                    endTimeAction();
                                }});
     UpdateLabel(time);
@@ -56,7 +56,7 @@ void TimerPanel::UpdateLabel(float timerSeconds) {
 }
 
 void TimerPanel::CheckShowTutorial(float remainTime) {
-    if (remainTime > 15 || !showLessTime || type != TimerType::countdown || !level) return;
+    if (remainTime > 15 || remainTime <= 0 || !showLessTime || type != TimerType::countdown || !level) return;
     if (level->gameData.eventMode != HiddenObjectEventMode::Default) return;
     const Ref<TutorialManager> lessons = TutorialManager::Instance();
     if (lessons && !lessons->IsWorking()) lessons->LaunchTutorial(TutorialType::HOBoosterChronometerTutorial);
