@@ -213,9 +213,8 @@ void AccountSelectionWindowState::OnBackButtonClick() {
 void AccountSelectionWindowState::OnSelectAccountButtonClick(const std::string& email) {
     if (IsAsyncOperationInProgress()) return;
     if (engine::ToLower(email) == CurrentEmail()) return TransitionToMainWindow();
-    overlayController->isComingBack = true;
     const std::string token = LocalStorage().GetSavedEmailToken(email);
-    if (token.empty()) return Transition(MakeShared<LoginWithEmailWindowState>(email)); // another device has ended it
+    if (token.empty()) return ComeBackByDigits(email); // another device has ended it
     window->StartAccountLoading(email);
     StartAsyncOperation([shown = window, email] { shown->FinishAccountLoading(email); });
     const auto request = Service().Server()->GetMyUser(token, true);
@@ -231,12 +230,17 @@ void AccountSelectionWindowState::OnMyUserRequestCompleted(const std::string& em
         StopCurrentAsyncOperation();
         if (!response.IsTokenExpiredError()) return;
         LocalStorage().RemoveSavedEmail(email);
-        return Transition(MakeShared<LoginWithEmailWindowState>(email));
+        return ComeBackByDigits(email);
     }
     const auto operation = SwitchAccountOperation::Start(*overlayController, response.data);
     operation->LoadingPromise->Done({this, [this] { StopCurrentAsyncOperation(); }});
     operation->ApprovePromise->Done({this, [this] { TransitionToMainWindow(); }});
     operation->RejectPromise->Done({this, [this] { ReturnToCurrentState(); }});
+}
+
+void AccountSelectionWindowState::ComeBackByDigits(const std::string& email) {
+    overlayController->isComingBack = true;
+    Transition(MakeShared<LoginWithEmailWindowState>(email));
 }
 
 void AccountSelectionWindowState::OnRemoveAccountButtonClick(const std::string& email) {

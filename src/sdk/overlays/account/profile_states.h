@@ -69,6 +69,7 @@ private:
     std::string CurrentEmail() const;
     void OnSelectAccountButtonClick(const std::string& email);
     void OnMyUserRequestCompleted(const std::string& email, const ServerResponse<UserResponseData>& response);
+    void ComeBackByDigits(const std::string& email);
     void OnRemoveAccountButtonClick(const std::string& email);
     void OnPlayGuestButtonClick();
     void OnSignOutRequestCompleted(const ServerResponse<LogOutResponseData>& response);
