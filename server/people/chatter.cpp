@@ -102,6 +102,10 @@ std::vector<std::pair<int64_t, int64_t>> Chatter::Helpers(int64_t note, int64_t 
     return helpers;
 }
 
+int64_t Chatter::MembersAt(int64_t time) const {
+    return std::ranges::count_if(members, [time](const Member& one) { return one.joined <= time; });
+}
+
 // Lines stand in the same order in each language, and in English names have no endings.
 bool Chatter::IsAbout(size_t line, int64_t villager) const {
     const std::string &said = english.lines[line].text, &name = FindVillager(villager)->name;

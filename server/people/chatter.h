@@ -29,6 +29,7 @@ public:
     // Who helps with a note that asks for energy, and when: the first within minutes, five within the hour, at night by
     // breakfast. Among themselves they leave the last place to a player.
     std::vector<std::pair<int64_t, int64_t>> Helpers(int64_t note, int64_t time, int64_t writer) const;
+    int64_t MembersAt(int64_t time) const; // who have joined by then, and are still there
 
 private:
     bool IsAbout(size_t line, int64_t villager) const;

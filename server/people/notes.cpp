@@ -26,23 +26,29 @@ void Keep(Call& call, int64_t id, int64_t team, const Note& note) {
              id, team, note.writer, note.time, note.subject, note.text);
 }
 
+bool IsFull(const Json& request) { return request.value("th", int64_t(0)) >= HelpsWanted; }
+
 // Whoever isn't among them yet helps; false if he was or there are enough.
 bool Help(Json& request, int64_t who) {
     Json& helps = request["helps"];
     const std::string id = std::to_string(who);
-    if (!helps.is_array() || helps.size() >= size_t(HelpsWanted) ||
-        std::find(helps.begin(), helps.end(), id) != helps.end())
-        return false;
+    if (!helps.is_array() || IsFull(request) || std::find(helps.begin(), helps.end(), id) != helps.end()) return false;
     helps.push_back(id);
     request["th"] = helps.size();
     return true;
 }
 
+// A small team has no five who could help. There it is full with as many as were there when he asked, and stays so,
+// whoever joins. False if it was or isn't.
+bool Fill(Json& request, int64_t others) {
+    if (IsFull(request) || request.value("th", int64_t(0)) < std::max<int64_t>(others, 1)) return false;
+    request["th"] = HelpsWanted;
+    return true;
+}
+
 // Nobody has completed it in time. The energy of a full one waits for its owner.
-bool IsOver(Call& call, const Team& team, int64_t time, const Json& request) {
-    if (time > call.now - RequestsStay) return false;
-    const int64_t others = int64_t(MembersOf(call, team).size()) - 1; // a small team has no five who could help
-    return request.value("th", int64_t(0)) < std::clamp<int64_t>(others, 1, HelpsWanted);
+bool IsOver(Call& call, int64_t time, const Json& request) {
+    return time <= call.now - RequestsStay && !IsFull(request);
 }
 
 // Writes down what the villagers have done until now.
@@ -70,9 +76,10 @@ void CatchUp(Call& call, const Team& team) {
         int64_t changed = 0;
         for (const auto& [time, who] : chatter.Helpers(row[0].Int(), row[1].Int(), row[2].Int()))
             if (time <= call.now && Help(request, who)) changed = std::max(changed, time);
+        if (row[2].Int() >= LeastPlayer && Fill(request, chatter.MembersAt(row[1].Int()) - 1)) changed = call.now;
         if (changed)
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
-        const bool isOver = IsOver(call, team, row[1].Int(), request);
+        const bool isOver = IsOver(call, row[1].Int(), request);
         const bool isLate = row[2].Int() == call.player && row[1].Int() <= call.now - EnergyStays;
         if (isLate && !isOver) // then its energy comes by post, from each who gave some
             for (const Json& helper : request["helps"])
@@ -193,9 +200,8 @@ Reply Delete(Call& call) {
     const Rows note =
         call.sql("select writer, subject, time, text from notes where id = $1 and team = $2", call.Id("id"), team);
     if (note.empty()) return Json::object();
-    const Team own = TeamNamed(call, team);
-    if (note.Int() == call.player || own.leader == call.player ||
-        (note[0][1].Text() == "request_lives" && IsOver(call, own, note[0][2].Int(), Json::parse(note[0][3].Text()))))
+    if (note.Int() == call.player || TeamNamed(call, team).leader == call.player ||
+        (note[0][1].Text() == "request_lives" && IsOver(call, note[0][2].Int(), Json::parse(note[0][3].Text()))))
         call.sql("delete from notes where id = $1", call.Id("id"));
     return Json::object();
 }

@@ -459,6 +459,18 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     EXPECT_EQ(parcels(), 5);
     waiting();
     EXPECT_EQ(parcels(), 5) << "once";
+
+    // In a young team one who helps is enough, also if somebody joins before she fetches it.
+    Known ben(*this, "Ben");
+    anna("team.exit");
+    anna("team.create", Json::parse(Create("Soupers")));
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 5 * Hour;
+    EXPECT_EQ(waiting().size(), 1u);
+    ben("team.join", {{"teamId", anna("team.my")["tid"]}});
+    now = now + 7 * Hour;
+    ASSERT_EQ(waiting().size(), 1u);
+    EXPECT_EQ(Json::parse(waiting()[0]["m"].get<std::string>())["th"], 5);
 }
 
 TEST(Words, NoMarksStandLikeATowerOverWhatOthersWrite) {
