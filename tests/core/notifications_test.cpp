@@ -84,6 +84,9 @@ TEST_F(Reminders, AreShownWhileThePlayerIsAwayAndAwake) {
     Clock::Advance(Hour / 2 + 10);
     EXPECT_EQ(TakeDue().value().kind, "");
     EXPECT_FALSE(TakeDue());
+    LocalNotifications::Schedule({.delayMilliseconds = Hour * 1000, .until = int64_t(Clock::CalendarNow()) + Hour});
+    Clock::Advance(Hour);
+    EXPECT_FALSE(TakeDue()) << "it was over when the machine woke up";
     Clock::Advance(hours(23) * Hour);
     EXPECT_FALSE(TakeDue()) << "at night";
     Clock::Advance(hours(10) * Hour);

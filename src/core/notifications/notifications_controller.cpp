@@ -35,7 +35,8 @@ void NotificationsController::ScheduleAllLocalNotifications() {
 void NotificationsController::CancelAllLocalNotifications() { LocalNotifications::CancelAll(); }
 
 void NotificationsController::ScheduleLocalNotification(int64_t scheduleTime, const std::string& title,
-                                                        const std::string& body, const NotificationsSource& source) {
+                                                        const std::string& body, const NotificationsSource& source,
+                                                        int64_t until) {
     constexpr std::string_view LAST_ID = "AndroidLastNotificationId";
     const int64_t delay = scheduleTime - DateTimeUtils::GetCurrentTime();
     if (delay < 1) return;
@@ -68,6 +69,7 @@ void NotificationsController::ScheduleLocalNotification(int64_t scheduleTime, co
         .when = source.when,
         .interval = source.interval,
         .vibratePattern = source.vibratePattern,
+        .until = until,
     });
     DebugLog("SCHEDULE NOTIFICATION " + title + " " + body + " " + std::to_string(delay));
 }

@@ -26,9 +26,9 @@ public:
 
     void ScheduleAllLocalNotifications();
     void CancelAllLocalNotifications();
-    // At a Unix time; one that has passed is left out.
+    // At a Unix time; one that has passed is left out. It isn't shown from `until` on.
     void ScheduleLocalNotification(int64_t scheduleTime, const std::string& title, const std::string& body,
-                                   const NotificationsSource& source);
+                                   const NotificationsSource& source, int64_t until = 0);
 
 private:
     Ref<NotificationsSettings> settings;

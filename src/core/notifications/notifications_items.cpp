@@ -53,9 +53,9 @@ std::string NotificationsItem::GetRandomLocalizedText() const {
 }
 
 void NotificationsItem::ScheduleLocalNotification(int64_t scheduleTime, const std::string& title,
-                                                  const std::string& body) const {
+                                                  const std::string& body, int64_t until) const {
     static const NotificationsSource usual;
-    Game()->Notifications()->ScheduleLocalNotification(scheduleTime, title, body, source ? *source : usual);
+    Game()->Notifications()->ScheduleLocalNotification(scheduleTime, title, body, source ? *source : usual, until);
 }
 
 // ---- The kinds
@@ -110,7 +110,8 @@ void NotificationsEventEndItem::Notify() {
     for (size_t i = 0; i < SecondsToEnd.size(); ++i)
         if (const int left = event->GetSecondsLeft() - SecondsToEnd[i];
             left > 0 && !LocalNotifications::IsNight(Now() + left))
-            ScheduleLocalNotification(Now() + left, GetLocalizedTitle(i), GetLocalizedText(i));
+            ScheduleLocalNotification(Now() + left, GetLocalizedTitle(i), GetLocalizedText(i),
+                                      Now() + event->GetSecondsLeft());
 }
 
 void NotificationsEventStartItem::Describe(ClassInfo<NotificationsEventStartItem>& c) {
@@ -121,7 +122,7 @@ void NotificationsEventStartItem::Describe(ClassInfo<NotificationsEventStartItem
 void NotificationsEventStartItem::Notify() {
     const auto event = Game()->SpecialEvents()->GetSpecialItemFromAllById(EventItemId);
     if (event && event->PassConditions() && Now() < event->StartDate())
-        ScheduleLocalNotification(event->StartDate(), GetLocalizedTitle(), GetRandomLocalizedText());
+        ScheduleLocalNotification(event->StartDate(), GetLocalizedTitle(), GetRandomLocalizedText(), event->EndDate());
 }
 
 void NotificationsLivesRecoveredItem::Notify() {

@@ -30,7 +30,8 @@ public:
     std::string GetRandomLocalizedText() const;
 
 protected:
-    void ScheduleLocalNotification(int64_t scheduleTime, const std::string& title, const std::string& body) const;
+    void ScheduleLocalNotification(int64_t scheduleTime, const std::string& title, const std::string& body,
+                                   int64_t until = 0) const;
 };
 
 // A free spin waits; again after some days.

@@ -225,8 +225,10 @@ int App::Run(const std::string& firstScene) {
     while (!exitCode) {
         const auto start = std::chrono::steady_clock::now();
         Input::ReadWindow();
-        // Not every machine says that it goes to sleep. The level's clock mustn't have run meanwhile.
-        if (const double now = Clock::RealNow(); now - std::exchange(lastFrame, now) > SleepSeconds && !journey)
+        // Not every machine says that it goes to sleep. The level's clock mustn't have run meanwhile. A minimised game
+        // rests already, and goes on doing so.
+        if (const double now = Clock::RealNow();
+            now - std::exchange(lastFrame, now) > SleepSeconds && !journey && !IsMinimised())
             for (const bool paused : {true, false}) world.Pause(paused);
         Clock::NextFrame();
         if (journey && !journey->Step()) Quit(journey->Failure().empty() ? 0 : 1);

@@ -74,6 +74,7 @@ bool LocalNotifications::IsNight(int64_t time) {
 std::optional<LocalNotifications::Notification> LocalNotifications::TakeDue() {
     constexpr int64_t HalfAnHour = 30 * 60 * 1000; // by then nearly full energy is full, which nobody waited for
     const double now = Clock::CalendarNow();
+    std::erase_if(waiting, [now](const Notification& one) { return one.until > 0 && double(one.until) <= now; });
     const auto due = std::ranges::find_if(
         waiting, [now](const Notification& one) { return one.due <= now && one.delayMilliseconds >= HalfAnHour; });
     if (due == waiting.end() || IsNight(int64_t(now))) return {};

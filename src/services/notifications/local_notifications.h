@@ -16,7 +16,8 @@ struct Notification {
     int64_t when = 0, interval = 0;
     std::vector<int64_t> vibratePattern;
 
-    double due = 0; // Unix seconds
+    double due = 0;    // Unix seconds
+    int64_t until = 0; // from then on it isn't true any more, as when the machine has slept meanwhile; 0: it stays true
 };
 inline std::vector<Notification> waiting;
 void Schedule(Notification notification);
