@@ -8,6 +8,7 @@
 #include "hidden_object/results/out_of_time_dialog.h"
 #include "hidden_object/room/hidden_object.h"
 #include "hidden_object/rules/hidden_object_controller.h"
+#include "hidden_object/rules/time_restriction.h"
 #include "hidden_object/tasks/task_logic.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -29,9 +30,16 @@ void TimesOutDialog::OnOpen(const Params& param) {
     StartRoutine(ShowMissedItem());
 }
 
+// In a search for three things a find, which a magnet still makes, fills the clock up.
+static bool IsClockFilled() {
+    const auto timed = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
+    return timed && !timed->RestrictionController->IsEnd();
+}
+
 Routine TimesOutDialog::CountDown() {
     bool hasClock = false;
     for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
+        if (IsClockFilled()) co_return Close();
         const bool isOnTop = Windows()->GetActiveWindows().back() == this;
         // A clock may also have been bought just now.
         if (isOnTop && OutOfTimeDialog::HasClock() && !std::exchange(hasClock, true)) {
