@@ -160,6 +160,8 @@ TEST_F(BuildingsTest, KeepTheirStepAndIgnoreUnknownOnes) {
     game->Locations()->ProgressBuilding("well", "no such step");
     Frame(180);
     EXPECT_EQ(Shown("well"), "well_plain ");
+    Named("well")->StartTimedBuild(Shared<Quest>()); // which takes an hour
+    Save()->SaveAll(false);
     LocationAssetManager::Instance()->UnloadLocation();
     Reload();
     EXPECT_EQ(Shown("well"), "well_plain ");

@@ -119,6 +119,8 @@ void LocationBlock::SaveBuildingData(LocationSubBlock& subBlock) {
 
     for (const auto& [name, building] : Game()->Locations()->GetBuildings()) {
         const auto before = unknown.extract(building->saveId);
+        // What a quest builds is there when it is done. Until then the building stands as it was saved.
+        if (before && building->InBuilding()) subBlock.buildings->push_back(before.mapped());
         if (building->CurrentState() != subBlock.state) continue;
         const Shared<BuildingSkinOption> skin = building->GetCurrentBuildingSkin();
         if (!skin || building->CurrentSkin().empty()) {
