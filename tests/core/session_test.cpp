@@ -170,6 +170,8 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         {116, 115, 118, 1, "SoftUpdateReward ", false},
         {116, 115, 121, 1, "", true},  // there is a newer one
         {0, 115, 118, 1, "", true},    // a new player
+        {110, 0, 0, 1, "", true},      // no valley could say so yet
+        {121, 115, 121, 1, "", true},  // he has it on another device
         {110, 115, 118, 2, "", false}, // it waits for him
     };
     for (const auto& c : cases) {
@@ -182,7 +184,7 @@ TEST_F(Session, RewardsAnUpdateOnce) {
         game->Reset();
         EXPECT_EQ(Heard(), c.heard) << c.last;
         EXPECT_EQ(progress->CheckProgressFlags(ProgressFlags::GetRewardForUpdate), c.isStillDue) << c.last;
-        EXPECT_EQ(progress->currentAndroidVersion, 120);
+        EXPECT_EQ(progress->currentAndroidVersion, c.latest == 0 ? c.last : std::max(c.last, 120));
         EXPECT_EQ(progress->userHadPreviousVersion, c.last != 0);
     }
     // Whenever the game ends before he has taken it, it is there again, once.

@@ -76,7 +76,10 @@ void GameController::CheckUpdateRewardByVersion() {
             Gifts::Give(pack->products, source);
         }
     }
-    progress.currentAndroidVersion = progress.currentIOSVersion = build;
+    // Without a valley nobody can say yet whether this is the version for which something was promised. And coming back
+    // from a device that has an older one is no update.
+    if (latest > 0 || !progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate))
+        progress.currentAndroidVersion = progress.currentIOSVersion = std::max(build, last);
 }
 
 // Whoever hasn't told a name gets one, "Green Thumb 5462", and it follows the language.

@@ -75,7 +75,7 @@ public:
     int lastLevelWithFacebookReminder = 0, facebookReminderAttemtsCount = 0;
     int lastLevelWithRateUs = 0, rateUsAttempts = 0;
     int lastLevelWithFollowUs = 0, followUsAttempts = 0;
-    int currentAndroidVersion = 0, currentIOSVersion = 0; // the build that ran last
+    int currentAndroidVersion = 0, currentIOSVersion = 0; // the newest build that ran
     int fue = 0;                                          // FUEFlags
     int progressFlags = 0;                                // ProgressFlags
     int64_t createTime;
