@@ -122,6 +122,14 @@ TEST_F(RewardWindows, OwedOnesArePaidWhenTheyHaveBeenSeen) {
     EXPECT_EQ(progress->Coins(), 1600) << "once";
 }
 
+TEST_F(RewardWindows, EndlessEnergyBeginsWhenItIsCollected) {
+    Give({Products::Of(RewardType::UnlimEnergy, 1800)});
+    Clock::Advance(3600); // the machine sleeps
+    Pass(1);
+    window->ProcessReward();
+    EXPECT_EQ(Balance(RewardType::UnlimEnergy), 1800);
+}
+
 TEST_F(RewardWindows, LeaveAHiddenHudHidden) {
     const Ref<HUDWindow> hud = Windows()->HUDManager->HUDItem().As<HUDWindow>();
     const Hold away = HUDWindow::Away();

@@ -125,9 +125,10 @@ void RewardDialog::ProcessReward() {
     if (closesNow && IsOpened()) Close();
 }
 
-// Endless energy runs from the moment when it was given. Here it gets back what went by until it was collected.
+// Endless energy runs from the moment when it was given. Here it gets back what went by until it was collected, also
+// while the machine slept.
 static void GiveBackTime(const RewardDialogData& data) {
-    const int waited = int(Clock::Now() - data.givenAt);
+    const int waited = int(Clock::RealNow() - data.givenAt);
     if (data.useProduct || waited < 1) return;
     for (const Products::Product& product : data.products)
         if (product.Source().As<Products::InfinityEnergySource>())

@@ -20,7 +20,7 @@ struct RewardDialogData {
     bool useProduct = false; // they are granted only when the window has closed
     Action<> OnLastProductEndFlyght;
     Action<> OnRewardProcessDone; // once, when the window has closed and all has landed
-    double givenAt = Clock::Now();
+    double givenAt = Clock::RealNow();
 };
 
 struct TournamentRewardDialogData : RewardDialogData {
