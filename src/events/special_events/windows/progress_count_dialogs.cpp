@@ -74,7 +74,7 @@ Routine UIEventProgressCountManager::Presents(Action<> onComplete) {
         if (!tag) continue;
         *isOpen = true;
         tag->ProcessReward([isOpen] { *isOpen = false; });
-        while (*isOpen) co_await NextFrame();
+        while (*isOpen && tag) co_await NextFrame();
     }
     onComplete();
 }
