@@ -64,6 +64,9 @@ void LineEventItem::UpdatedPrepared() {
         if (present->level > CurrentLevel) present->products = Products::PayForPlenty(present->products);
     PrewiousLevel = CurrentLevel;
     CanShowProgressDialog = !IsMaxLevel();
+    // Who has come to the end from room to room, without a look at its window, isn't shown any more how it begins.
+    const Ref<InitialCutscenePart> opening = GetPart<InitialCutscenePart>();
+    if (opening && CurrentLevel > 0 && IsMaxLevel()) opening->OnComplete();
 }
 
 // Who got to the end has seen its last scene by now, and to who never began there is nothing to say.
