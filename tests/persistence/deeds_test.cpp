@@ -28,6 +28,7 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"a helper", true, [](SavesData& save) { save.AddBooster(BoosterType::Magnet, 1); }},
         {"a name", true, [](SavesData& save) { save.SetUserInput("name", "Greta"); }},
         {"a lesson", false, [](SavesData& save) { save.AddShowedFUE("Fountain"); }},
+        {"a lesson with an id", false, [](SavesData& save) { save.progress->fueViewedSave->emplace_back(); }},
         {"a room", true, [](SavesData& save) { ++save.progress->hoEnterData->back()->successfulEnterenceCount; }},
         {"which room comes next", false,
          [](SavesData& save) {
@@ -50,6 +51,7 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
          [](SavesData& save) {
              save.progress->saveTime += 86400;
              save.progress->playDuration += 60;
+             ++save.iapHistoryBlock->maxPayment->cycle;
          }},
         {"an update", false,
          [](SavesData& save) {
@@ -57,7 +59,11 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
              ++save.progress->currentIOSVersion;
              save.progress->userHadPreviousVersion = true;
          }},
-        {"energy", false, [](SavesData& save) { ++save.progress->hearts; }},
+        {"energy", false,
+         [](SavesData& save) {
+             ++save.progress->hearts;
+             ++save.progress->pinkLivesSaveData->count;
+         }},
         {"a neighbour's walk", false, [&](SavesData& save) { garden(save).cb->charactersData->back().x = 7; }},
         {"a neighbour's remark", false, [](SavesData& save) { save.sb->SetKeyValuePair("said/Finch.3", 7); }},
         {"a counter", true, [](SavesData& save) { save.sb->AddKeyValuePair("saidless", 1); }},

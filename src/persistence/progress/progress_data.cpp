@@ -30,7 +30,7 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("HOSelectorSaveData", &ProgressData::hoSelectorSaveData).Key("hossd");
     c.Field("InfM3Level", &ProgressData::infM3Level).Key("im3l");
     c.Field("NextHeartRecoveryTime", &ProgressData::nextHeartRecoveryTime).Key("nhrt").ByItself();
-    c.Field("PinkLivesSaveData", &ProgressData::pinkLivesSaveData).Key("pl");
+    c.Field("PinkLivesSaveData", &ProgressData::pinkLivesSaveData).Key("pl").ByItself(); // as hearts
     c.Field("CurrentPlayableChallenge", &ProgressData::currentPlayableChallenge).Key("cpCh");
     c.Field("SaveTime", &ProgressData::saveTime).Key("st").ByItself();
     c.Field("WinningStreak", &ProgressData::winningStreak).Key("ws");
@@ -91,7 +91,7 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("StarsFirstEarnFUEShowed", &ProgressData::starsFirstEarnFUEShowed).Key("sfes");
     c.Field("StarsInfoFUEOldUserShowed", &ProgressData::starsInfoFUEOldUserShowed).Key("siou");
     c.Field("EnterDialogFUEArrowHOShowed", &ProgressData::enterDialogFUEArrowHOShowed).Key("edou");
-    c.Field("FueViewedSave", &ProgressData::fueViewedSave).Key("fs");
+    c.Field("FueViewedSave", &ProgressData::fueViewedSave).Key("fs").ByItself(); // as FUE
     c.Field("Currency", &ProgressData::currency).Key("Currency");
     c.Field("InvitationDay", &ProgressData::invitationDay).Key("ivd").ByItself();
     c.Field("InvitationsToday", &ProgressData::invitationsToday).Key("ivt").ByItself();

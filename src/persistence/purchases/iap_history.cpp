@@ -42,7 +42,7 @@ void IAPHistory::Describe(ClassInfo<IAPHistory>& c) {
     c.Field("LastDepositValue", &IAPHistory::lastDepositValue).Key("lastvalue");
     c.Field("MaxDepositValue", &IAPHistory::maxDepositValue).Key("maxvalue");
     c.Field("IsBankFUEShowed", &IAPHistory::isBankFUEShowed).Key("bankfueshowed");
-    c.Field("MaxPayment", &IAPHistory::maxPayment).Key("maxPayment");
+    c.Field("MaxPayment", &IAPHistory::maxPayment).Key("maxPayment").ByItself(); // it sinks by the day
     c.Property("FirstLaunchUnixTime", &IAPHistory::FirstLaunchUnixTime, &IAPHistory::SetFirstLaunchUnixTime)
         .Key("firstlaunchtime");
     c.Field("_firstPurchaseUnixTime", &IAPHistory::firstPurchaseUnixTime).Key("firstpurchasetime");

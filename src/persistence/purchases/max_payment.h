@@ -15,7 +15,7 @@ public:
     void OnProductPurchased(double price);
 
     static void Describe(ClassInfo<MaxPayment>& c) {
-        c.Field("NextUpdateTime", &MaxPayment::nextUpdateTime).Key("nut").ByItself();
+        c.Field("NextUpdateTime", &MaxPayment::nextUpdateTime).Key("nut");
         c.Field("Cycle", &MaxPayment::cycle).Key("c");
         c.Field("Value", &MaxPayment::value).Key("v");
     }
