@@ -67,7 +67,8 @@ class UIFUEDailyTaskFirstComplete : public WishTutorial {
             ShowIcon();
         } else if (index == 1) {
             OpenBoard();
-            if (const auto note = Fulfilled(); note && note == board->SubTasks().front()) SpeakFromTheRight();
+            if (const auto note = Fulfilled(); note && note == board->SubTasks().front())
+                SpeakFrom(OrvinaFUESide::Right);
             Follow([this] {
                 const auto note = Fulfilled();
                 return note ? FueTargets::AreaOf(note->PlayButtonFueRect()) : FueTargets::Area();

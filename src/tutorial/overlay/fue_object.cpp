@@ -144,10 +144,11 @@ void UIRichFUEObject::Follow(const Ref<SceneObject>& target) {
     Follow([target] { return FueTargets::AreaOf(target); });
 }
 
-void UIRichFUEObject::SpeakFromTheRight() {
+void UIRichFUEObject::SpeakFrom(OrvinaFUESide side) {
     FUEObjectStage& stage = stages.at(size_t(stageIndex));
-    stage.orvinaSide = OrvinaFUESide::Right;
-    stage.textPanelPosition = engine::RectTransform::Of(Object().FindBelow("right").Get());
+    stage.orvinaSide = side;
+    const Ref<SceneObject> place = Object().FindBelow(side == OrvinaFUESide::Left ? "left" : "right");
+    stage.textPanelPosition = engine::RectTransform::Of(place.Get());
     fueWindow->RefreshOrvinaPosition(stage.orvinaSide);
     fueWindow->PlaceTextBox(*stage.textPanelPosition);
 }

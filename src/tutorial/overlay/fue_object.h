@@ -57,7 +57,7 @@ protected:
     void Follow(std::function<FueTargets::Area()> target);
     void Follow(const Ref<SceneObject>& target);
     void PointAt(const Ref<SceneObject>& part) { spotlight->pointsAt = part; } // instead of at the hole's middle
-    void SpeakFromTheRight(); // where Orvina would stand before what she shows
+    void SpeakFrom(OrvinaFUESide side); // where Orvina would stand before what she shows
 
     // For giving back what was taken, however the tutorial ends.
     void WhenClosed(Action<> undo) { onClosed.Add(std::move(undo)); }

@@ -88,7 +88,13 @@ public:
 
 private:
     void OnSwitchStage(int index) override {
-        if (index == 0) OpenJournal();
+        if (index == 0) {
+            OpenJournal();
+            // On an upright screen the last ones hang in her corner.
+            const FueTargets::Area tab = FueTargets::AreaOf(FueTargets::Part("JournalDialog/" + bookmark));
+            if (tab && tab->Center().x > Windows()->GetCanvasRect().WorldRect().Center().x)
+                SpeakFrom(OrvinaFUESide::Left);
+        }
         if (index == turnsAt) TurnTo(bookmark);
     }
     std::string bookmark; // its name in the journal's layout
