@@ -216,6 +216,11 @@ TEST_F(ShopGame, ParcelsComeOneAfterTheOther) {
     EXPECT_EQ(now(), "");
     later(2);
     EXPECT_EQ(now(), "parcel_maud");
+    ASSERT_EQ(Buy("parcel_maud"), TXN_RESULT::Completed);
+    EXPECT_FALSE(parcels.CanShow("NewParcel"));
+    ASSERT_EQ(Buy("coins_bag"), TXN_RESULT::Completed);
+    EXPECT_EQ(now(), "parcel_finch");
+    EXPECT_TRUE(parcels.CanShow("NewParcel")) << "its time runs, so the garden shows it";
 
     // A save that was read has two records of it.
     SavesData& save = *Save()->SavesData();

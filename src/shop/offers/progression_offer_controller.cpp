@@ -289,7 +289,7 @@ void ProgressionOfferController::ProcessNextOffer(const Next& next, int64_t now)
     }
     saved.prevOffer = saved.activeOfferId;
     saved.activeOfferId = next.offer->Name();
-    if (later) saved.cooldownEndUnixTime = next.launch;
+    saved.cooldownEndUnixTime = later ? next.launch : 0; // what begins at once ends a pause
     saved.activeLaunchUnixTime = later ? 0 : now;
     saved.cycle = 0;
     if (!changed) return;
