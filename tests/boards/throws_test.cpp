@@ -228,6 +228,15 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     EXPECT_EQ(Purse(), purse);
     EXPECT_EQ(nextRound->Tickets(), 3);
     EXPECT_TRUE(nextRound->ReceivedItems().empty());
+
+    // Its result may be shown only now, and sells nothing of this round's.
+    for (int i = 0; i < 5; ++i) nextRound->Roll();
+    const int tickets = nextRound->Tickets();
+    const auto over = MakeShared<TournamentPart>();
+    over->type = M3TournamentType::_diceAlpacas;
+    over->Order = nextRound->Order() - 1;
+    EXPECT_EQ(LeftTickets::Exchange(*over), 0);
+    EXPECT_EQ(nextRound->Tickets(), tickets);
 }
 
 TEST_F(BoardsGame, ABoxIsTheSameHoweverOftenOneLooks) {

@@ -162,7 +162,7 @@ void DiceTournamentRewardWindowQueue::OnLeaderboardRecived(const TournamentPart:
     const Ref<TournamentRewardPart>& part = tournamentRewardPart;
     const bool hasReward = part->HasReward();
     // Behind the result there is room for one: the prize or what is left of the tickets, or else the keeper's goodbye.
-    const bool hasTickets = LeftTickets::CanExchange(*Save()->SavesData()->tb->GetDiceTournamentBlock(part->type));
+    const bool hasTickets = LeftTickets::CanExchange(*LeftTickets::BoardOf(*part));
     if (hasReward || hasTickets)
         Drop(endDescriptionDialog);
     else

@@ -37,9 +37,7 @@ void DiceDialog::Describe(ClassInfo<DiceDialog>& c) {
     METHODS(c, NextBet, GetRewardButtonClick);
 }
 
-DiceTournamentBlock& DiceDialog::Block() const {
-    return *Save()->SavesData()->tb->GetDiceTournamentBlock(rewardPart->type);
-}
+Shared<DiceTournamentBlock> DiceDialog::Block() const { return LeftTickets::BoardOf(*rewardPart); }
 
 void DiceDialog::OnOpen(const Params& param) {
     rewardPart = Ref<TournamentPart>(param.Object<TournamentPart>(2)).As<TournamentRewardPart>();
@@ -63,9 +61,9 @@ void DiceDialog::OnOpen(const Params& param) {
     UpdateLeaderboard();
     // Whoever gets nothing finds a way on, too: the keeper waits behind it.
     getRewardBlock->SetActive(bool(rewardPart));
-    const char* const way = !IsAnythingOwed()                                        ? "Boards.UntilNextTime"
-                            : !HasUnpaidPrize() && LeftTickets::CanExchange(Block()) ? "Boards.Leftovers"
-                                                                                     : "Boards.MyPrize";
+    const char* const way = !IsAnythingOwed()                                         ? "Boards.UntilNextTime"
+                            : !HasUnpaidPrize() && LeftTickets::CanExchange(*Block()) ? "Boards.Leftovers"
+                                                                                      : "Boards.MyPrize";
     getRewardBlock->GetInChildren<engine::Text>(true)->SetText(Language::Get(way, "Events"));
     flyingPoints->Object().SetActive(false);
     if (Ring() && Race().RollCount() > 0) {
@@ -117,7 +115,7 @@ void DiceDialog::TrackSimpleWindowOpen() {
 
 // ---- What it shows
 
-int DiceDialog::TicketBalance() const { return rewardPart ? Block().tickets : Ring() ? Race().Tickets() : 0; }
+int DiceDialog::TicketBalance() const { return rewardPart ? Block()->tickets : Ring() ? Race().Tickets() : 0; }
 
 bool DiceDialog::CanPressRoll() const { return BoardEventDialog::CanPressRoll() && !Race().IsEventEndByTime(); }
 
@@ -128,8 +126,8 @@ DiceTournamentStageView& DiceDialog::Stage(int index) const {
 void DiceDialog::UpdateView() {
     BoardEventDialog::UpdateView();
     if (rewardPart) {
-        position = Block().position;
-        lap = Block().lap;
+        position = Block()->position;
+        lap = Block()->lap;
     }
     if (const Ref<DiceEventPart> part = Ring()) {
         lap = part->RollController()->Lap;
@@ -269,7 +267,7 @@ std::optional<FUEId> DiceDialog::CoinLesson() const {
 
 bool DiceDialog::HasUnpaidPrize() const { return rewardPart && rewardPart->HasReward(); }
 bool DiceDialog::IsAnythingOwed() const {
-    return rewardPart && !isSettling && (HasUnpaidPrize() || LeftTickets::CanExchange(Block()));
+    return rewardPart && !isSettling && (HasUnpaidPrize() || LeftTickets::CanExchange(*Block()));
 }
 
 const char* DiceDialog::RecalculateDialog() const {
@@ -286,8 +284,8 @@ void DiceDialog::GetRewardButtonClick() {
         Close();
 }
 
-// The prize, what was gathered, and what is left over: one window after the other. Who has a prize gets the rest without
-// the scales.
+// The prize, what was gathered, and what is left over: one window after the other. Who has a prize gets the rest
+// without the scales.
 Routine DiceDialog::Settle() {
     const bool hasPrize = HasUnpaidPrize();
     isSettling = true;
@@ -299,9 +297,9 @@ Routine DiceDialog::Settle() {
     co_await PayRows();
     if (hasPrize) {
         const int before = Save()->Progress()->Coins();
-        if (const int coins = LeftTickets::Exchange(rewardPart->type))
+        if (const int coins = LeftTickets::Exchange(*rewardPart))
             MainScreenEffects::Instance()->IncreaseCoin(getRewardBlock->Position(), before, before + coins);
-    } else if (LeftTickets::CanExchange(Block())) {
+    } else if (LeftTickets::CanExchange(*Block())) {
         const Ref<BaseDialog> scales = Windows()->GetWindow(RecalculateDialog());
         scales->Open({}, {Any(), Ref<TournamentPart>(rewardPart)});
         co_await Until([&] { return scales->IsClosed(); });
@@ -322,7 +320,7 @@ void DiceDialogAlpacas::Describe(ClassInfo<DiceDialogAlpacas>& c) {
 void DiceDialogAlpacas::OnOpen(const Params& param) {
     inactiveCellsIndex.clear();
     if (const auto rows = Ref<TournamentPart>(param.Object<TournamentPart>(2)).As<TournamentItemShopRewardPart>())
-        rows->InitializeItemShopRewards(*Save()->SavesData()->tb->diceTournamentBlockAlpacas);
+        rows->InitializeItemShopRewards(dynamic_cast<DiceTournamentBlockAlpacas&>(*LeftTickets::BoardOf(*rows)));
     DiceDialog::OnOpen(param);
     shelf->Rest();
     AlpacaToyShopButton->SetActive(bool(Board()));
@@ -423,7 +421,7 @@ Routine DiceDialogAlpacas::PayRows() {
     {
         const Hold together = Save()->SaveTogether();
         rows->ReceiveAvailableRewards();
-        dynamic_cast<DiceTournamentBlockAlpacas&>(Block()).receivedAlpacas->clear();
+        dynamic_cast<DiceTournamentBlockAlpacas&>(*Block()).receivedAlpacas->clear();
         Save()->SaveAll(false);
     }
     for (size_t row = 0; row < full.size(); ++row) co_await ShowRow(full[row].relatedItemIds, worth[row]);

@@ -34,7 +34,7 @@ protected:
     Ref<DiceEventPart> Ring() const { return Board().As<DiceEventPart>(); }
     bool IsEventEnd() const { return bool(rewardPart); }
     Ref<TournamentPart> Contest() const override;
-    DiceTournamentBlock& Block() const; // of a race that is over
+    Shared<DiceTournamentBlock> Block() const; // of a race that is over
 
     int TicketBalance() const override;
     RewardType TicketType() const override { return RewardType::DiceTickets; }

@@ -33,3 +33,15 @@ int LeftTickets::Exchange(M3TournamentType type) {
     Gifts::Give({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
     return coins;
 }
+
+Shared<DiceTournamentBlock> LeftTickets::BoardOf(const TournamentPart& over) {
+    const TournamentBlock& boards = *Save()->SavesData()->tb;
+    const Shared<DiceTournamentBlock> board = boards.GetDiceTournamentBlock(over.type);
+    for (const auto& race : Game()->SpecialEvents()->GetSpecialItems<TournamentEventItemDice>())
+        if (const auto part = race->MainTournamentPart(); part && race->Started() && race->Order() != over.Order &&
+                                                          boards.GetDiceTournamentBlock(part->type) == board)
+            return MakeShared<DiceTournamentBlockAlpacas>();
+    return board;
+}
+
+int LeftTickets::Exchange(const TournamentPart& over) { return CanExchange(*BoardOf(over)) ? Exchange(over.type) : 0; }

@@ -1,6 +1,8 @@
 #pragma once
 #include "events/fair/tournament_type.h"
+#include "prelude.h"
 
+class TournamentPart;
 struct DiceTournamentBlock;
 
 // A race's tickets are worth nothing after it. What is left of them is bought back from whoever has thrown often
@@ -11,5 +13,9 @@ int CoinsFor(int tickets);
 bool CanExchange(const DiceTournamentBlock& board);
 // Pays, and forgets the tickets in the same save. Answers the coins; 0 when there was nothing to exchange.
 int Exchange(M3TournamentType type);
+// The same for a race whose result is shown, maybe while the next one runs on its board. That one has settled all that
+// was left there: then the board is an empty one.
+Shared<DiceTournamentBlock> BoardOf(const TournamentPart& over);
+int Exchange(const TournamentPart& over);
 void PayLate(int tickets); // that came when their event was over
 } // namespace LeftTickets

@@ -167,8 +167,8 @@ void DiceRecalculateTicketsDialog::OnOpen(const Params& param) {
     SpecialEventDialog::OnOpen(param);
     tournamentPart = param.Object<TournamentPart>(1);
     if (!tournamentPart) return Show(0, 0);
-    const int tickets = Save()->SavesData()->tb->GetDiceTournamentBlock(tournamentPart->type)->tickets;
-    Show(tickets, LeftTickets::Exchange(tournamentPart->type));
+    const int tickets = LeftTickets::BoardOf(*tournamentPart)->tickets;
+    Show(tickets, LeftTickets::Exchange(*tournamentPart));
 }
 
 void DiceRecalculateTicketsDialog::TrackSimpleWindowOpen() {
