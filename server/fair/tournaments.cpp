@@ -200,8 +200,7 @@ int64_t PointsOf(Call& call, const Wins& wins, const Companion& companion) {
 
 // All teams of the language, the first one first. A team's points never fall: who leaves or is sent away has played for
 // it.
-std::vector<Place> TeamsOn(Call& call, const Seat& seat) {
-    const std::optional<Team> own = FindTeam(call, seat.team);
+std::vector<Place> TeamsOn(Call& call, const Seat& seat, const std::optional<Team>& own) {
     if (!own) return {}; // it is over
     std::vector<Team> teams{*own};
     std::map<int64_t, int64_t> brought; // by players
@@ -254,10 +253,22 @@ struct Standing {
     int64_t points = 0;
 };
 
+// The caller's team as it played there. The last of its players may have left it after the end: then its name is gone,
+// but not its place.
+std::optional<Team> TeamAt(Call& call, const Seat& seat) {
+    std::optional<Team> team = FindTeam(call, seat.team);
+    if (!team && seat.end <= call.now)
+        for (const Row& row : call.sql("select language from team_points where tournament = $1 and team = $2",
+                                       seat.tournament, seat.team))
+            team = Team{.id = seat.team, .language = row[0].Text()};
+    return team;
+}
+
 // The caller's, or his team's.
 Standing StandingOf(Call& call, const Seat& seat) {
     if (!seat.booth->isForTeams && !seat.points) return {};
-    const std::vector<Place> board = seat.booth->isForTeams ? TeamsOn(call, seat) : BoardOf(call, seat);
+    const std::vector<Place> board =
+        seat.booth->isForTeams ? TeamsOn(call, seat, TeamAt(call, seat)) : BoardOf(call, seat);
     const int64_t own = seat.booth->isForTeams ? seat.team : call.player;
     const auto mine = std::find_if(board.begin(), board.end(), [&](const Place& p) { return p.who == own; });
     if (mine == board.end()) return {};
@@ -406,7 +417,7 @@ Reply Listed(Call& call) {
 
 Json Table(Call& call, const Seat& seat) {
     const bool isOfTeams = seat.booth->isForTeams && call.Text("teamTableType", 20) != "players";
-    const std::vector<Place> board = isOfTeams                ? TeamsOn(call, seat)
+    const std::vector<Place> board = isOfTeams                ? TeamsOn(call, seat, FindTeam(call, seat.team))
                                      : seat.booth->isForTeams ? MembersOn(call, seat)
                                                               : BoardOf(call, seat);
     const auto most = size_t(call.Int("maxCount", 0, INT32_MAX));

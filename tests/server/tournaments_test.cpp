@@ -321,6 +321,13 @@ TEST_F(TeamFairTest, ATeamsPointsNeverFallWhoeverLeavesIt) {
     EXPECT_EQ(Of(List(ben), 7)["su"], 0) << "he left his points behind";
     EXPECT_NE(Of(List(ben), 7)["id"], atFirst["id"]) << "his game would bring them along";
     EXPECT_EQ(Of(List(anna), 7)["s"], before + 570);
+
+    // Not even the last one's, if he leaves before he has been given his prize.
+    alone("team.create", {{"name", "Night Owls"}, {"d", ""}, {"aid", 1}, {"tt", 0}, {"ml", 0}});
+    Score(alone, "_team", 5000);
+    now = Begin + 7 * 86400;
+    alone("team.exit", Json::object());
+    EXPECT_EQ(Of(List(alone), 7)["n"], 1);
 }
 
 // However often he tells of them, and in however many teams.
