@@ -4,6 +4,7 @@
 #include "events/special_events_block.h"
 #include "network/server/server_records.h"
 #include "persistence/storage_controller.h"
+#include "persistence/tournaments/tournament_block.h"
 #include "support/started_game.h"
 
 namespace {
@@ -65,6 +66,11 @@ TEST_F(FairPoints, ThoseOfAnotherRunDoNot) {
     Begin(10);
     booth->AddScoresFromHO(6);
     EXPECT_EQ(Hear("finders-10_0", 10, 0), 6) << "the game was open all the while";
+
+    int& placeSeen = Save()->SavesData()->tb->topFinderRank;
+    placeSeen = 3;
+    Windows()->GetWindow(booth->popupName)->Open({}, {Ref<SpecialEventItem>(booth)});
+    EXPECT_EQ(placeSeen, 0) << "he would begin there, and fall";
 }
 
 TEST_F(FairPoints, EachGardenHasItsOwn) {

@@ -67,6 +67,7 @@ public:
     void SetFlyData() override;
     void ShowPopup() override; // nobody sits there alone, whatever he has joined before
     void ShowNotJoinedPopupInQueue() override;
+    void ForgetPlaces() const; // that its tables have shown in an earlier run
     void Init() override;
     void StartEvent() override;
     void UpdatedPrepared() override;
