@@ -51,6 +51,11 @@ bool IsOver(Call& call, int64_t time, const Json& request) {
     return time <= call.now - RequestsStay && !IsFull(request);
 }
 
+// By post, a handful from each who has helped.
+void SendGiven(Call& call, int64_t to, const Json& request) {
+    for (const Json& helper : request["helps"]) SendEnergy(call, to, std::atoll(helper.get<std::string>().c_str()));
+}
+
 // Writes down what the villagers have done until now.
 void CatchUp(Call& call, const Team& team) {
     const Chatter chatter(call, team);
@@ -81,9 +86,7 @@ void CatchUp(Call& call, const Team& team) {
             call.sql("update notes set text = $2, changed = $3 where id = $1", row[0].Int(), request.dump(), changed);
         const bool isOver = IsOver(call, row[1].Int(), request);
         const bool isLate = row[2].Int() == call.player && row[1].Int() <= call.now - EnergyStays;
-        if (isLate && !isOver) // then its energy comes by post, from each who gave some
-            for (const Json& helper : request["helps"])
-                SendEnergy(call, call.player, std::atoll(helper.get<std::string>().c_str()));
+        if (isLate && !isOver) SendGiven(call, call.player, request);
         if (isLate || isOver) call.sql("delete from notes where id = $1", row[0].Int());
     }
 }
@@ -240,6 +243,14 @@ Reply HasNews(Call& call) {
 }
 
 } // namespace
+
+void SendWaitingEnergy(Call& call, int64_t team, int64_t player) {
+    call.Lock("teams", team);
+    CatchUp(call, TeamNamed(call, team));
+    for (const Row& row :
+         call.sql("select text from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player))
+        if (const Json request = Json::parse(row[0].Text()); IsFull(request)) SendGiven(call, player, request);
+}
 
 void AddNotes(Calls& calls) {
     calls.Changes("team.chat.send", Send);

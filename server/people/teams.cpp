@@ -353,7 +353,10 @@ Reply AskToJoin(Call& call) {
     }
     const int64_t old = TeamOf(call, call.player);
     if (old == team.id) return Json(0); // its answer was lost
-    if (old > 0) Leave(call, call.player, old);
+    if (old > 0) {
+        SendWaitingEnergy(call, old, call.player); // whoever leaves by himself has fetched it
+        Leave(call, call.player, old);
+    }
     Join(call, call.player, team.id, call.now);
     call.TellHost(call.sql("select name from players where id = $1", call.player).Text() + " joins " + team.name);
     return Json(0);
@@ -375,6 +378,7 @@ Reply Kick(Call& call) {
                  who);
     } else {
         if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
+        SendWaitingEnergy(call, team.id, who);
         call.sql("update members set team = $2 where player = $1", who, WasRemoved);
     }
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team.id, who);

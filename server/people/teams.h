@@ -42,5 +42,7 @@ int64_t OwnTeam(Call& call);
 std::vector<Member> MembersOf(Call& call, const Team& team);
 // Whoever has come by now, of those whom one knows on that day of the story.
 std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownDay = INT32_MAX);
+// What waits for him on its wall (notes.cpp) comes by post, as he won't get there any more.
+void SendWaitingEnergy(Call& call, int64_t team, int64_t player);
 
 } // namespace server

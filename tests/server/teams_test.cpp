@@ -471,6 +471,17 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     now = now + 7 * Hour;
     ASSERT_EQ(waiting().size(), 1u);
     EXPECT_EQ(Json::parse(waiting()[0]["m"].get<std::string>())["th"], 5);
+
+    // Who is taken out of a team before that gets it by post, too.
+    ben("team.exit");
+    ben("team.create", Json::parse(Create("Bakers", 1)));
+    ben("team.add-member", {{"userId", std::to_string(anna.id)}, {"isInvite", true}});
+    EXPECT_EQ(anna("team.join", {{"teamId", ben("team.my")["tid"]}}), 0);
+    EXPECT_GT(parcels(), 0);
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 24 * Hour;
+    ben("team.kick", {{"userId", std::to_string(anna.id)}});
+    EXPECT_GT(parcels(), 0);
 }
 
 TEST(Words, NoMarksStandLikeATowerOverWhatOthersWrite) {
