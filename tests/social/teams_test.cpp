@@ -51,6 +51,15 @@ TEST_F(NoticeBoard, WhoeverHelpsIsPaidOnceForEachNote) {
     EXPECT_FALSE(teams.CanHelp(Request(3, {"1", "2", "3", "4", "5"}))) << "all five are there";
 }
 
+TEST_F(NoticeBoard, WhoeverHasAskedWaitsByTheValleysClock) {
+    for (const int ahead : {-5 * 3600, 5 * 3600}) {
+        const int64_t asked = (DateTimeUtils::GetCurrentTime() + ahead) * 1000;
+        GameServer::Instance().UpdateServerTS(asked);
+        Save()->SavesData()->teamData->livesRequestTime = asked;
+        EXPECT_NEAR(game->TeamsController()->TimeToRequestLives(), 4 * 3600, 2) << ahead;
+    }
+}
+
 // A note in the wall is whatever somebody's game has sent.
 TEST_F(NoticeBoard, ARequestThatCannotBeReadAsksForNothing) {
     for (const char* text : {"", "no JSON", "[]", "{}}", R"({"helps": 7})", R"({"n": {}, "helps": [[]]})"})

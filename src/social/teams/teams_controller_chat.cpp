@@ -173,8 +173,7 @@ void TeamsController::SeeWall() {
 int TeamsController::HelpsWanted() const { return std::clamp(MembersCount() - 1, 1, teamHelpsToGetLives); }
 
 int TeamsController::TimeToRequestLives() const {
-    return int((Saved().livesRequestTime + requestLivesCooldown * int64_t(1000) - DateTimeUtils::GetCurrentTimeInMs()) /
-               1000);
+    return int((Saved().livesRequestTime + (requestLivesCooldown - DateTimeUtils::GetServerTime()) * 1000) / 1000);
 }
 
 const ChatMessageItem* TeamsController::OwnLivesRequest() const {
