@@ -16,11 +16,16 @@ std::string WithIcon(const std::string& id, const std::string& anchor = "Right")
            anchor + R"(", "notification": "events/parts/icon", "availableHUDIds": ["GameUI"]}]})";
 }
 
+struct Fair : SpecialEventItem {
+    void NotificationTimerEnd() override { ++ends; }
+    int ends = 0; // that its icon has told
+};
 struct FairDialog : SpecialEventDialog {};
 struct Host : BaseDialog {};
 
 struct EventIcons : EventsGame {
     EventIcons() {
+        Classes::Add<Fair>("Fair");
         Classes::Add<FairDialog>("FairDialog");
         Classes::Add<Host>("Host");
     }
@@ -86,15 +91,21 @@ TEST_F(EventIcons, StandWhileTheirEventRunsAndOpenItsWindow) {
 }
 
 TEST_F(EventIcons, CountDownAndGoWhenTheTimeIsOver) {
-    Describe(WithIcon("Fair"));
+    Describe(R"({"class": "Fair", )" + WithIcon("Fair").substr(1));
     Announce({"Fair"}, -OneDay, 3600 + 120 + 5);
     Restart();
     Clock::Advance(60);
     SomeSeconds();
     EXPECT_EQ(TextOf("timer").substr(0, 4), "1:01");
-    Clock::Advance(2 * 3600);
-    SomeSeconds();
-    EXPECT_FALSE(IsShown());
+    for (const int run : {1, 2}) {
+        Clock::Advance(2 * 3600);
+        SomeSeconds();
+        EXPECT_FALSE(IsShown());
+        EXPECT_EQ(Event().As<Fair>()->ends, run);
+        Events().RunNow("Fair", 3600);
+        SomeSeconds();
+        EXPECT_TRUE(IsShown());
+    }
 }
 
 TEST_F(EventIcons, ABoothStaysAfterItsTimeForWhoeverJoined) {

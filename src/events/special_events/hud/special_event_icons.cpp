@@ -93,10 +93,9 @@ void UISpecialEventIcon::StartTimer() {
 
 void UISpecialEventIcon::UpdateTimerText() {
     const int left = GetSecondsLeft();
-    if (left < 0)
-        OffTimer();
-    else
-        timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
+    if (left < 0) return OffTimer();
+    isOnceNotificate = false; // another run may have begun
+    timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
 }
 
 int UISpecialEventIcon::GetSecondsLeft() const { return iconPart ? iconPart->EventItem->GetSecondsLeft() : -1; }
