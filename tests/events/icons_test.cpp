@@ -91,7 +91,8 @@ TEST_F(EventIcons, StandWhileTheirEventRunsAndOpenItsWindow) {
 }
 
 TEST_F(EventIcons, CountDownAndGoWhenTheTimeIsOver) {
-    Describe(R"({"class": "Fair", )" + WithIcon("Fair").substr(1));
+    Describe(R"({"class": "Fair", "id": "Fair", "parts": [{"class": "IconPart", "notification": "events/icons/toys",
+        "availableHUDIds": ["GameUI"]}]})");
     Announce({"Fair"}, -OneDay, 3600 + 120 + 5);
     Restart();
     Clock::Advance(60);
@@ -105,6 +106,7 @@ TEST_F(EventIcons, CountDownAndGoWhenTheTimeIsOver) {
         Events().RunNow("Fair", 3600);
         SomeSeconds();
         EXPECT_TRUE(IsShown());
+        EXPECT_EQ(TextOf("finished"), "hidden");
     }
 }
 

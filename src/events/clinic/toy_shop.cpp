@@ -56,11 +56,6 @@ void UIItemShopIcon::Describe(ClassInfo<UIItemShopIcon>& c) {
     FIELDS(c, eventFinishText, thanksNotification);
 }
 
-void UIItemShopIcon::Init(const Ref<IconPart>& part) {
-    eventFinishText->SetActive(false);
-    UISpecialEventIcon::Init(part);
-}
-
 Ref<ItemShopEventItem> UIItemShopIcon::Shop() const {
     return iconPart ? iconPart->EventItem.As<ItemShopEventItem>() : Ref<ItemShopEventItem>();
 }
@@ -69,6 +64,11 @@ void UIItemShopIcon::UpdateElement() {
     UISpecialEventIcon::UpdateElement();
     const Ref<ItemShopEventItem> shop = Shop();
     thanksNotification->SetActive(shop && shop->RewardLogicAvailable());
+}
+
+void UIItemShopIcon::StartTimer() {
+    eventFinishText->SetActive(false);
+    UISpecialEventIcon::StartTimer();
 }
 
 void UIItemShopIcon::OffTimer() {

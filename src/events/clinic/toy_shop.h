@@ -47,8 +47,8 @@ private:
 class UIItemShopIcon : public UISpecialEventIcon {
 public:
     static void Describe(ClassInfo<UIItemShopIcon>& c);
-    void Init(const Ref<IconPart>& part) override;
     void UpdateElement() override;
+    void StartTimer() override;
     void OffTimer() override;
     int GetSecondsLeft() const override;
 
