@@ -62,18 +62,19 @@ bool Call::Flag(const char* name) const {
 
 std::string Call::Text(const char* name, size_t letters) const { return TextIn(MemberOf(Body(), name), letters); }
 
-const Json& Call::List(const char* name) const {
+const Json& Call::List(const char* name, size_t most) const {
     static const Json none = Json::array();
     const Json& list = MemberOf(Body(), name);
     if (list.is_null()) return none;
-    if (!list.is_array() || list.size() > 100) throw Refused(Refused::Unfit, "that isn't a list of at most 100");
+    if (!list.is_array() || list.size() > most)
+        throw Refused(Refused::Unfit, "that isn't a list of at most " + std::to_string(most));
     if (!calls.budgets.MayCall(caller, double(list.size()) / 10)) throw Refused(Refused::TooOften);
     return list;
 }
 
 std::vector<int64_t> Call::Ids(const char* name) const {
     std::vector<int64_t> ids;
-    for (const Json& value : List(name)) {
+    for (const Json& value : List(name, MostPlayers)) {
         ids.push_back(NumberIn(value));
         if (ids.back() < 1 || ids.back() > INT32_MAX) throw Refused(Refused::Unfit, "there is no such id");
     }

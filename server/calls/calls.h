@@ -65,8 +65,9 @@ public:
     int64_t Id(const char* name) const { return Int(name, 0, INT32_MAX); }
     bool Flag(const char* name) const;
     std::string Text(const char* name, size_t letters) const; // one line, cut to that length
-    // Lists have at most 100 entries, and ten of them cost as much as a call.
-    const Json& List(const char* name) const;
+    // Lists have at most 100 entries, and ten of them cost as much as a call. Ids may be those of all friends.
+    static constexpr size_t MostPlayers = 600;
+    const Json& List(const char* name, size_t most = 100) const;
     std::vector<int64_t> Ids(const char* name) const;
     std::vector<std::string> Texts(const char* name, size_t letters) const;
     // All of it: as JSON (always an object), and as it came.

@@ -137,6 +137,9 @@ TEST_F(PostTest, NobodyHidesOnesFriendsBehindACrowd) {
     const Json friends = anna("ifriends.list")["friends"];
     EXPECT_EQ(friends.size(), 500u);
     EXPECT_EQ(friends.back()["id"], ben.id);
+    // A game greets all who are new at once, and asks how all of them play.
+    EXPECT_EQ(anna("users.info", {{"ids", anna("ifriends.list")["newIds"]}}).size(), 499u);
+    EXPECT_EQ(anna("ifriends.accept", {{"ids", anna("ifriends.list")["newIds"]}})["newIds"].size(), 11u);
 
     anna("ifriends.part", {{"ids", {4'000, 5'000, 1001}}});
     EXPECT_EQ(Ask("select count(*) from parted").Int(), 1) << "nobody parts from strangers";
