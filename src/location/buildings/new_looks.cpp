@@ -44,6 +44,7 @@ const NewLooks::Entry* NewLooks::Next() const {
     for (const Entry& one : looks) {
         const Look look = LookNamed(one.house, one.skin);
         if (!look.IsToGet() || !look.skin->notPurchasable || !look.house->IsCustomizable()) continue;
+        if (look.house->buildInProgress) continue; // nothing else can be built there
         if (one.isForWinter ? isWinter && !(next && next->isForWinter) : !next) next = &one;
     }
     return next;
