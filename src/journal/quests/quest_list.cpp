@@ -171,7 +171,7 @@ void UIJournalLockQuestElement::Init(Action<> onTimeOut, bool isAvailableQuestOp
 }
 
 void UIJournalLockQuestElement::OnFrame() {
-    const int left = DateTimeUtils::GetSecondsLeft(endTime);
+    const int left = DateTimeUtils::GetSecondsLeftServer(endTime);
     if (left > 0)
         timer->SetText(DateTimeUtils::GetFormattedString(left));
     else
