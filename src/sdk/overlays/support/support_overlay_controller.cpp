@@ -97,6 +97,12 @@ void SupportOverlayController::Notify(const ServerOutcome& outcome, Action<> clo
                 }});
 }
 
+void SupportOverlayController::KeepUnsent(const std::string& letter, const std::string& text) {
+    if (text.empty()) return;
+    std::string& kept = unsent[letter];
+    kept += (kept.empty() ? "" : "\n") + text;
+}
+
 // ---- Answers
 
 void SupportOverlayController::SetTopics(std::vector<Topic> newTopics) {

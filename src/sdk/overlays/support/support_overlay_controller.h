@@ -47,7 +47,8 @@ public:
     // ---- Letters
     std::vector<Ticket> tickets;
     int TicketsCount = 0;
-    std::map<std::string, std::string> unsent; // by their letters: notes that didn't get out
+    std::map<std::string, std::string> unsent; // by their letters: notes that are half written, or didn't get out
+    void KeepUnsent(const std::string& letter, const std::string& text);
 
     const Shared<EmojiService> emojiService = MakeShared<EmojiService>();
     Shared<OverlayImpl> CurrentOverlay; // none before the first opening

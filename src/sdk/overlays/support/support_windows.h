@@ -125,6 +125,7 @@ public:
     // The note didn't get out: it goes, and its text is there to be sent again.
     void TakeBack(const std::string& id, const std::string& text);
     void SetText(const std::string& text) { message->SetText(text); }
+    const std::string& Text() const { return message->Text(); }
     void PostMessageButtonClick();
     void RateClick(int stars);
     void SendRate();

@@ -59,6 +59,12 @@ void TicketState::OnEnterState(SupportOverlayController& controller) {
     Server().ReadTicket(ticket.id)->Send();
 }
 
+// What is only half written waits until the player opens this letter again.
+void TicketState::OnExitState() {
+    if (window) overlayController->KeepUnsent(ticket.id, window->Text());
+    SupportOverlayState::OnExitState();
+}
+
 // What didn't get out is no letter: it comes back, now or when the player opens this one again.
 void TicketState::OnPostMessageButtonClick(const std::string& id, const std::string& text) {
     ++posting;
@@ -69,8 +75,7 @@ void TicketState::OnPostMessageButtonClick(const std::string& id, const std::str
         --self->posting;
         if (!desk || desk->IsResponseValid(response)) return;
         if (visit) return self->window->TakeBack(id, text);
-        std::string& unsent = desk->unsent[self->ticket.id];
-        unsent += (unsent.empty() ? "" : "\n") + text;
+        desk->KeepUnsent(self->ticket.id, text);
     };
     Server().SendMessage(ticket.id, text, MessageType::Message)->Send()->Done(onAnswer);
 }

@@ -21,6 +21,7 @@ public:
     TicketState(Shared<SupportOverlayState> previousState, Ticket ticket, std::vector<Message> messages)
         : SupportOverlayState(std::move(previousState)), ticket(std::move(ticket)), messages(std::move(messages)) {}
     void OnEnterState(SupportOverlayController& controller) override;
+    void OnExitState() override;
 
 protected:
     void OnBackButtonClick() override { TicketsListTransition(PreviousState()); }
