@@ -94,8 +94,8 @@ void JournalDialog::OnOpen(const Params& param) {
     UpdateLockedQuestElement();
     UpdateAds();
     OpenQuestsTab(true);
-    // A new day shows what it will bring.
-    scrollRect->SetHorizontalPosition(0);
+    // The next card is in sight, wherever a finger left the list. A new day shows what it will bring.
+    scrollRect->SetNormalizedPosition({0, 1});
     if (isNewDay) SetScrollValue(1, 1.4f);
     dayProgress->Show({this, &JournalDialog::TryShowUnlockStarQuestFUE});
     OnBlocked(blockers.Any());
