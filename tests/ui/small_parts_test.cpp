@@ -113,6 +113,8 @@ TEST_F(SmallPartsTest, AScreenSaysHowFarAFingerMayStray) {
     Frame();
     EXPECT_EQ(engine::Pointers::DragThreshold(), 20);
     EXPECT_NE(usual, 20);
+    engine::Pointers::SetDragThreshold(1); // a hair's breadth on a dense screen
+    EXPECT_EQ(engine::Pointers::DragThreshold(), usual);
 }
 
 TEST_F(SmallPartsTest, AFigureOnACanvasKeepsItsOrder) {

@@ -181,7 +181,7 @@ void Select(const Ref<SceneObject>& object) {
     if (Now().selected == object) Tell(object.Get(), &ISelect::OnSelect);
 }
 
-float DragThreshold() { return Now().dragThreshold > 0 ? Now().dragThreshold : 0.08f * Screen::Dpi(); }
+float DragThreshold() { return std::max(Now().dragThreshold, 0.08f * Screen::Dpi()); }
 void SetDragThreshold(float pixels) { Now().dragThreshold = pixels; }
 
 } // namespace engine::Pointers

@@ -79,7 +79,8 @@ bool IsOverInterface();
 Ref<SceneObject> Selected();
 void Select(const Ref<SceneObject>& object);
 
-// Pixels that a finger may stray before a press becomes a drag; 0 (to begin with): a hundredth of an inch times 8.
+// Pixels that a finger may stray before a press becomes a drag. Never less than 2 mm, however many those are: no finger
+// is steadier.
 float DragThreshold();
 void SetDragThreshold(float pixels);
 
