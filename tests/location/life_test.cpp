@@ -272,6 +272,17 @@ TEST_F(LifeTest, ALineOfTheStoryIsNotTalkedOver) {
     EXPECT_EQ(line(), "idle");
 }
 
+TEST_F(LifeTest, WhatSomebodySaysStaysUntilASlowReaderIsThrough) {
+    world.FindFirst<Remarks>()->SetEnabled(false); // nobody says anything unasked
+    const auto bubble = world.FindFirst<UIDialogueBubble>(true);
+    bubble->Show(heroine, std::string(80, 'w'), int(ActionPriorityWeight::SpecialIdle), false);
+    bubble->HideOnceRead();
+    Frame(60 * 7);
+    EXPECT_TRUE(bubble->IsActive());
+    Frame(60);
+    EXPECT_FALSE(bubble->IsActive());
+}
+
 TEST_F(GardenTest, IsSwitchedOffAsAWhole) {
     EXPECT_FALSE(world.FindAll<engine::SpriteRenderer>().empty());
     LocationAssetsHolder::Instance()->Object().SetActive(false);

@@ -116,7 +116,7 @@ bool CharacterInteract::Say(const std::string& remark) {
     const auto bubble = engine::World::Get().FindFirst<UIDialogueBubble>(true);
     if (!bubble || !engine::Canvas::RootOf(bubble->Object()) || remark.empty()) return true;
     bubble->Show(character, Language::Get(remark, "Idles"), int(ActionPriorityWeight::SpecialIdle), false);
-    bubble->HideAfter(4.5f);
+    bubble->HideOnceRead();
     Remarks::Remember(remark);
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "engine/animation/tween.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
@@ -43,8 +44,10 @@ void UIDialogueBubble::Hide() {
     Object().SetActive(false);
 }
 
-void UIDialogueBubble::HideAfter(float seconds) {
-    CallLater(seconds, [this, line = lines] {
+void UIDialogueBubble::HideOnceRead() {
+    constexpr float Glance = 1, LettersInASecond = 12; // of somebody who reads slowly
+    const size_t letters = engine::CountCharacters(dialogueTextElement->GetText());
+    CallLater(std::max(Glance + float(letters) / LettersInASecond, 4.5f), [this, line = lines] {
         if (line == lines) Hide();
     });
 }

@@ -16,8 +16,8 @@ public:
 
     void Show(const Ref<BaseCharacter>& character, const std::string& text, int priority, bool isLeftSide);
     void Hide();
-    // The line that it shows now goes after a while, unless another has come by then.
-    void HideAfter(float seconds);
+    // The line that it shows now goes when everybody has read it, unless another has come by then.
+    void HideOnceRead();
     void OnLanguageSwitch() override { Hide(); }
     void OnFrame() override;
 

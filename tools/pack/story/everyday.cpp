@@ -8,6 +8,8 @@ namespace {
 constexpr double Strolling = 1.1;
 
 std::string IdlesOf(const std::string& person) { return person + "Idles/" + person + "DefaultIdle"; }
+// Slowly, and in any language.
+double SecondsToRead(const std::string& words) { return 1.5 + double(words.size()) / 11; }
 Record Pause(double seconds) { return Record("PauseAction").Number("duration", seconds); }
 
 } // namespace
@@ -86,7 +88,7 @@ void Everyday::AddLines(const Block& block) {
             actions.push_back(Record("ShowIdleTextAction")
                                   .Text("characterName", person)
                                   .Text("textKey", key)
-                                  .Number("duration", 4.5));
+                                  .Number("duration", SecondsToRead(words)));
             actions.push_back(Pause(3));
         }
         list.insert(line.Setting("dates").empty() ? list.end() : list.begin(),
