@@ -273,7 +273,7 @@ void TeamsController::UpdateTeam(const UpdateTeamData& data) {
         data, {this, [this, data](const GameServerResponse<>& reply) {
                    if (!currentTeam) return;
                    if (reply.status == GameServerResponseStatus::GameError && data.teamName != currentTeam->name)
-                       Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
+                       Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 6);
                    if (!reply.IsOk()) return;
                    MyTeamItem& team = *currentTeam;
                    team.name = data.teamName;

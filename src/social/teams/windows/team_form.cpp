@@ -106,7 +106,7 @@ static bool CanPayForTeam() {
 
 static void TellWhetherFounded(bool isFounded) {
     if (isFounded) FlightSpace::Sound("ui_task_get");
-    if (!isFounded) Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 2);
+    if (!isFounded) Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 6);
 }
 
 void TeamCreateDialog::Describe(ClassInfo<TeamCreateDialog>& c) {
