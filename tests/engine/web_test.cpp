@@ -4,9 +4,21 @@
 #include "support/local_server.h"
 
 #include <chrono>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 
 using namespace engine;
+
+// In the place of the system's: nobody answers for one name.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    if (name && name == std::string_view("silent.example")) {
+        std::this_thread::sleep_for(std::chrono::seconds(3));
+        return EAI_AGAIN;
+    }
+    static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return ask(name, service, hints, found);
+}
 
 namespace {
 
@@ -142,6 +154,16 @@ TEST(Web, AFailingCallbackCostsOnlyItself) {
     ServeUntil([&] { return errors.Contains("oops"); });
     Web::Send({.url = server.Url()}, [&](const WebAnswer&) { second = true; });
     ServeUntil([&] { return second; });
+}
+
+TEST(Web, NobodyWaitsForASilentNameServer) {
+    LocalServer server([](const std::string&) { return LocalServer::Reply(""); });
+    const auto begun = std::chrono::steady_clock::now();
+    Web::SetReachable(true);
+    EXPECT_TRUE(Ask({.url = "http://silent.example/", .timeout = 0.05}).networkError);
+    Web::SetReachable({});
+    EXPECT_EQ(Ask({.url = server.Url()}).status, 200);
+    EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(2));
 }
 
 TEST(Web, PingsWithoutAsking) {

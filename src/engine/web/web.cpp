@@ -206,6 +206,8 @@ private:
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_TIMEOUT_MS, long(request.timeout * 1000));
         set(CURLOPT_CONNECTTIMEOUT_MS, 30'000L);
+        // Or other requests, and the end of the game, would wait as long as a silent name server is asked.
+        set(CURLOPT_QUICK_EXIT, 1L);
         set(CURLOPT_ERRORBUFFER, call.error);
         // A server may send the game on, or name an address, but not that of a machine that only this house reaches.
         set(CURLOPT_PREREQDATA, &call);
