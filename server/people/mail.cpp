@@ -15,6 +15,7 @@ namespace {
 
 constexpr int Tries = 3;
 constexpr size_t MostWaiting = 1000;
+constexpr auto LastPatience = std::chrono::seconds(2); // with a server that is silent when the valley ends
 
 std::string Part(CURLU* url, CURLUPart part, unsigned flags = 0) {
     char* text = nullptr;
@@ -55,6 +56,7 @@ Mail::~Mail() {
     {
         std::lock_guard lock(mutex);
         ends = true;
+        latest = Clock::now() + LastPatience;
     }
     wake.notify_all();
     worker.join();
@@ -118,6 +120,13 @@ std::string Mail::Deliver(const Letter& letter) {
     curl_easy_setopt(curl, CURLOPT_PROTOCOLS_STR, "smtp,smtps");
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_TIMEOUT, 30L);
+    curl_easy_setopt(curl, CURLOPT_QUICK_EXIT, 1L); // nor waits the end for a silent name server
+    curl_easy_setopt(curl, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(curl, CURLOPT_XFERINFODATA, &latest);
+    curl_easy_setopt(
+        curl, CURLOPT_XFERINFOFUNCTION, +[](void* latest, curl_off_t, curl_off_t, curl_off_t, curl_off_t) -> int {
+            return Clock::now() > static_cast<const std::atomic<Clock::time_point>*>(latest)->load();
+        });
     // A password goes over no line that others can read.
     const bool hasPassword = server.find('@') != server.npos;
     curl_easy_setopt(curl, CURLOPT_USE_SSL, long(hasPassword ? CURLUSESSL_ALL : CURLUSESSL_TRY));

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <cstdint>
@@ -40,6 +41,7 @@ private:
     std::condition_variable wake;
     std::deque<Letter> letters;
     bool ends = false;
+    std::atomic<Clock::time_point> latest = Clock::time_point::max(); // until then the last letter may go
     std::thread worker;
 };
 

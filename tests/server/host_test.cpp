@@ -423,6 +423,9 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
         mail.Send("crowd@home.example", "123456", "DE", "", 150);
         mail.Send("ann@home.example", "123456", "DE", "192.168.1.5:8077", 0);
         for (int letter = 0; letter < 3; ++letter) serve();
+        mail.Send("late@home.example", "123456", "DE", "", 0); // finds nobody at the counter when the valley ends
+        pollfd comes{.fd = office, .events = POLLIN};
+        EXPECT_EQ(::poll(&comes, 1, 5000), 1);
     }
     ::close(office);
     EXPECT_LT(std::chrono::steady_clock::now() - begun, std::chrono::seconds(5));
@@ -433,7 +436,7 @@ TEST_F(HostTest, LettersGoByMailAndWaitForNoneThatIsRefused) {
     EXPECT_NE(heard.find("192.168.1.5:8077"), heard.npos) << "a stranger's valley may have asked for them";
     EXPECT_NE(heard.find("\nDate: "), heard.npos);
     EXPECT_TRUE(log.starts_with("The letter to nobody@home.example didn't go")) << log;
-    EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
+    EXPECT_EQ(std::ranges::count(log, '\n'), 2) << log;
     EXPECT_THROW(server::Mail("http://somewhere", options.log), std::runtime_error);
 }
 
