@@ -22,6 +22,7 @@ public:
     void Show(std::string title, std::string body) {
         std::thread([this, title = std::move(title), body = std::move(body)] {
             const std::scoped_lock lock(one);
+            if (!release) return; // there is no library
             if (void* notification = create(title.c_str(), body.c_str(), "applications-games")) {
                 show(notification, nullptr);
                 release(notification);
