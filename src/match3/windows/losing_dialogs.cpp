@@ -22,6 +22,7 @@
 #include "match3/statistics/level_analytics.h"
 #include "match3/windows/booster_dialogs.h"
 #include "persistence/storage_controller.h"
+#include "shop/bank/bank_parameters.h"
 #include "tutorial/steps/step_tutorials.h"
 #include "ui/loading/blackout_screen.h"
 #include "ui/ui_constants.h"
@@ -282,8 +283,13 @@ void TryLevelAgainDialog::ButtonRetryAction() {
     if (!IsOpened()) return;
     Close();
     const LivesController& lives = *LivesController::Instance();
-    if (!lives.IsInfiniteLives() && lives.GetLivesAmount() < 1)
-        return lives.GetMoreLivesPopup()->OpenAsLast({this, [this](PopupCallbackParameters) { Open({}, {false}); }});
+    if (!lives.IsInfiniteLives() && lives.GetLivesAmount() < 1) {
+        const PopupCallback comeBack(this, [this](PopupCallbackParameters answer) {
+            // Else the player has found something to do in the garden meanwhile.
+            if (answer.CallbackType != PopupCallbackType::Skip) Open({}, {false});
+        });
+        return lives.GetMoreLivesPopup()->OpenAsLast(comeBack, {SoftBankState::Energy});
+    }
     Game()->CurrentMatch3Getter()->LoadCurrentLevel();
     LevelLoadController::Instance()->ShowLevel();
 }

@@ -15,6 +15,7 @@
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "location/construction/payments.h"
+#include "match3/levels/level_load_controller.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/rewarded_video_dialog.h"
@@ -56,7 +57,9 @@ void BankDialog::OnOpen(const Params& param) {
     const auto* showsHUD = param.Get<bool>(1);
     _showHUDOnClose = !showsHUD || *showsHUD;
     IapController::Instance()->SourceParams = source ? *source : SourceParameters{"default", "none"};
-    const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE;
+    // In a level, whatever is at stake waits below: a tap on the energy would clear it away.
+    const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE ||
+                         LevelLoadController::Instance()->IsPlaying();
     HudRoom::Of(*this) =
         HUDWindow::Away(inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);

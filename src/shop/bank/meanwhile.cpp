@@ -2,11 +2,13 @@
 
 #include "core/game/game_controller.h"
 #include "core/scenes/scene_loader.h"
+#include "core/timing/invoke_helper.h"
 #include "economy/lives/lives_controller.h"
 #include "events/letter_boxes/daily_bonus_controller.h"
 #include "location/buildings/looks.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
+#include "match3/managers/type_manager.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "social/requests/requests_manager.h"
@@ -66,10 +68,12 @@ void Meanwhile::Leave(Action<> then) {
     const bool wasRoomWaiting = Windows()->IsInQueue(room);
     Windows()->RemoveWindowFromQueue(room);
     window->OnDialogCompletelyClose.Clear();
-    if (Game()->isHOMode)
-        Game()->AddActionOnGardenLoad(then);
+    const bool isAtStall = LevelLoadController::Instance()->IsPlaying();
+    if (Game()->isHOMode || isAtStall)
+        Game()->AddActionOnGardenLoad([then] { InvokeHelper::Invoke(then, EndOfFrame()); }); // once the camera is back
     else
         window->OnDialogCompletelyClose.Add(then);
     window->CloseWindow({PopupCallbackType::Skip, {}});
+    if (isAtStall) Game()->CurrentMatch3Getter()->QuitMatch3Level();
     if (wasRoomWaiting && Game()->isHOMode) SceneLoader::Instance()->LoadGardenScene();
 }

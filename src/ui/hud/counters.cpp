@@ -14,6 +14,7 @@
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/story_state.h"
+#include "match3/levels/level_load_controller.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/bank_parameters.h"
 #include "story/quests/quest_system.h"
@@ -153,7 +154,7 @@ void UIKeysElement::UpdateView() {
 }
 
 void UIKeysElement::ButtonClick() {
-    if (LockButtonClick || (Game() && Game()->isHOMode)) return;
+    if (LockButtonClick || (Game() && Game()->isHOMode) || LevelLoadController::Instance()->IsPlaying()) return;
     Windows()->GetWindow(NotEnoughWindow())->Open();
 }
 

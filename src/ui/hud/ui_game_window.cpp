@@ -61,6 +61,8 @@ static bool IsScenarioRunning() {
 }
 
 static bool IsInLevel() { return Game() && Game()->isHOMode; }
+// There, what is at stake stands in a window.
+static bool IsAtStall() { return LevelLoadController::HasInstance() && LevelLoadController::Instance()->IsPlaying(); }
 
 static Ref<BaseDialog> Window(const char* id) { return Windows()->GetWindow(id); }
 
@@ -284,7 +286,7 @@ Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) 
 
 void UIGameWindow::OnHeartsButtonClick() {
     if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
-    if (IsInLevel() || Windows()->IsOpened(DIALOG_SOFT_BANK)) return;
+    if (IsInLevel() || IsAtStall() || Windows()->IsOpened(DIALOG_SOFT_BANK)) return;
     Windows()->AutoCloseAllWindow();
     OpenEnergyShop();
 }
@@ -292,7 +294,7 @@ void UIGameWindow::OnHeartsButtonClick() {
 void UIGameWindow::OnCoinsButtonClick() {
     if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
     if (IsInLevel() || Windows()->IsOpened(DIALOG_BANK) || !Shop::IsOpen()) return;
-    Windows()->AutoCloseAllWindow();
+    if (!IsAtStall()) Windows()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
     AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
 }
