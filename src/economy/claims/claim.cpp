@@ -4,6 +4,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/claims/saved_claim.h"
 #include "engine/formats/records.h"
+#include "location/story_state.h"
 #include "persistence/storage_controller.h"
 
 static constexpr float AskAgainAfter = 60;
@@ -42,7 +43,12 @@ Shared<Claim> Claims::Open(Shared<Claim> claim) {
     claim->busy = true;
     CreateIfMissing(OpenClaims());
     OpenClaims()->push_back({engine::ToJson(claim, engine::RecordStyle::Content), claim});
-    Save()->SaveAll(true, AskLater(*claim));
+    if (claim->IsRememberedOutside() && StoryState::IsScenarioRunning()) {
+        Save()->SaveAll(true);
+        InvokeHelper::Invoke(AskLater(*claim), 0);
+    } else {
+        Save()->SaveAll(true, AskLater(*claim));
+    }
     return claim;
 }
 

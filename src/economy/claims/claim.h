@@ -26,6 +26,9 @@ public:
     virtual void Pay();
     // That save is safe on the disk.
     virtual void OnSafe() {}
+    // Who is asked remembers what he has agreed to until OnSafe, also without a claim in the save. So it can be made
+    // during a scene, in which nothing is saved.
+    virtual bool IsRememberedOutside() const { return false; }
 
     std::string id; // of each kind only one with the same id is open
     std::vector<Products::Product> products;

@@ -13,6 +13,7 @@ public:
     void Ask(Action<Answer> answer) override;
     void Pay() override;
     void OnSafe() override;
+    bool IsRememberedOutside() const override { return true; } // the store delivers it until that is confirmed
 
     std::string Key() const override { return product; }
     std::string HistoryKey() const override { return history; }
