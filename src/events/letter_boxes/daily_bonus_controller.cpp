@@ -13,7 +13,6 @@
 #include "persistence/purchases/iap_history.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "persistence/storage_controller.h"
-#include "shop/bank/bank_parameters.h"
 #include "ui/hud/badges/ui_notifications_controller.h"
 #include "ui/ui_constants.h"
 
@@ -124,11 +123,8 @@ void DailyBonusController::Start() {
     const Action<> open(this, [this] {
         if (IsDoorWaiting()) Open(); // he may have opened it at the stall meanwhile
     });
-    // Who closes them is called again at the next start or on the next day, until he opens one: meanwhile they stand in
-    // the stall, too. Until that opens, each call is a new one.
-    static int calls = 0;
-    const std::string name = Shop::IsOpen() ? "DailyBonus" : "DailyBonus" + std::to_string(++calls);
-    Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, name, open);
+    // Who closes them is called again at the next start or on the next day, until he opens one. No door is lost by it.
+    Game()->GardenSceneGameEventsQueue()->invitations.Ask(InvitationKind::LetterBoxes, "DailyBonus", open);
 }
 
 void DailyBonusController::Open() const {
