@@ -86,12 +86,12 @@ void SoftBankDialog::Open(PopupCallback onClose, Params param) {
         _lastBoostersFilter = _lastEntergyFilter = nullptr;
     if (!_lastBoostersFilter) _lastBoostersFilter = MakeShared<BoostersDefaultFilter>();
     if (!_lastEntergyFilter) _lastEntergyFilter = MakeShared<EnergyDefaultFilter>();
-    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     BaseDialog::Open(std::move(onClose), std::move(param));
 }
 
 void SoftBankDialog::OnOpen(const Params& param) {
     BaseDialog::OnOpen(param);
+    HudRoom::Of(*this) = HUDWindow::Away(TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     ShowStore(_lastOpenedWindow);
     showAds = true;
 }

@@ -82,7 +82,18 @@ void UIEnergyElement::UpdateView() {
         timerUpdater->StopUpdater();
     else
         timerUpdater->StartUpdater({this, &UIEnergyElement::UpdateRecoveryTime}, 1);
-    heartPlusImg->SetActive(IsButtonEnabled() && Shop::IsOpen());
+    ShowPlus();
+}
+
+void UIEnergyElement::OfferMore(bool offers) {
+    offersMore = offers;
+    ShowPlus();
+}
+
+void UIEnergyElement::ShowPlus() {
+    const Ref<BaseLives> lives = Lives();
+    heartPlusImg->SetActive(offersMore && IsButtonEnabled() && Shop::IsOpen() && lives &&
+                            !lives->IsInfiniteLivesActive());
 }
 
 void UIEnergyElement::UpdateView(int newValue) {
@@ -96,7 +107,7 @@ void UIEnergyElement::ShowEndless() {
     if (!filling.IsRunning()) filling = StartRoutine(FillSlider(2));
     timerUpdater->StartUpdater({this, &UIEnergyElement::UpdateEndlessTime}, 1, true);
     recoveryTimer->SetActive(false);
-    heartPlusImg->SetActive(false);
+    ShowPlus();
 }
 
 void UIEnergyElement::ShowCount(int lives) {

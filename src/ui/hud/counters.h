@@ -35,6 +35,7 @@ public:
 
     void UpdateView() override;
     virtual void UpdateView(int newValue); // while it is still flying in
+    void OfferMore(bool offers);           // by its plus; a tap on it leads to a stall then
     void UpdateLimitValue();
     void OnStarted() override;
     const Ref<engine::Text>& HeartsCountTextElement() const { return heartsCountTextElement; }
@@ -47,6 +48,7 @@ protected:
     Ref<SceneObject> defaultHeart, alternativeHeart;
 
 private:
+    void ShowPlus();
     void ShowEndless();
     void ShowCount(int lives);
     void UpdateRecoveryTime();
@@ -61,6 +63,7 @@ private:
     Ref<engine::Image> energyView;
     Ref<engine::Sprite> energyDefaultSprite, energyUnlimSprite;
     int cachedMaxLimit = 0;
+    bool offersMore = true;
     RoutineHandle filling;
 };
 

@@ -26,6 +26,7 @@
 #include "persistence/storage_controller.h"
 #include "persistence/story/quest_block.h"
 #include "shop/bank/bank_parameters.h"
+#include "shop/bank/coin_purchase.h"
 #include "social/friends/friends_platform.h"
 #include "social/teams/team_button.h"
 #include "story/quests/quest_system.h"
@@ -104,11 +105,20 @@ void UIGameWindow::UpdateNotifications() {
 void UIGameWindow::UpdatePushPresent() { pushPresent->SetActive(Game()->PN() && Game()->PN()->IsPNReward()); }
 
 void UIGameWindow::UpdateIcons() {
-    if (coinsPlus) coinsPlus->SetActive(Shop::IsOpen());
+    ShowPluses();
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
     if (Game() && Game()->TeamsController()) teamsButton->CanShowButton();
     stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::HasLevel());
+}
+
+// They stand where a tap leads to a stall.
+void UIGameWindow::ShowPluses() {
+    const bool isAway = IsInLevel();
+    if (coinsPlus)
+        coinsPlus->SetActive(Shop::IsOpen() &&
+                             (onCoinsButtonClick.IsSet() || !isAway || Windows()->IsOpened(DIALOG_SOFT_BANK)));
+    energyElement->OfferMore(onEnergyButtonClick.IsSet() || !(isAway || IsAtStall()));
 }
 
 void UIGameWindow::UpdateSkin() { skinSwitchUpdater->UpdateAll(); }
@@ -209,6 +219,12 @@ void UIGameWindow::ShowHUD() {
     if (!IsInLevelScene() && !IsHeldAway()) buildingIconsContainer->EnableInteriorIcons();
 }
 
+void UIGameWindow::ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOtherAnimMode,
+                                   TopHUDConstraints constraints, HUDSortingLayer sortingLayer) {
+    HUDWindow::ShowTopElements(animMode, hideOtherAnimMode, constraints, sortingLayer);
+    ShowPluses();
+}
+
 void UIGameWindow::HideHUD(UIAnimationMode animMode) {
     HUDWindow::HideHUD(animMode);
     buildingIconsContainer->DisableInteriorIcons();
@@ -284,6 +300,16 @@ Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) 
 
 // ---- Buttons
 
+void UIGameWindow::SetOnCoinsButtonClickAction(Action<> action) {
+    onCoinsButtonClick = std::move(action);
+    ShowPluses();
+}
+
+void UIGameWindow::SetOnEnergyButtonClickAction(Action<> action) {
+    onEnergyButtonClick = std::move(action);
+    ShowPluses();
+}
+
 void UIGameWindow::OnHeartsButtonClick() {
     if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
     if (IsInLevel() || IsAtStall() || Windows()->IsOpened(DIALOG_SOFT_BANK)) return;
@@ -293,6 +319,8 @@ void UIGameWindow::OnHeartsButtonClick() {
 
 void UIGameWindow::OnCoinsButtonClick() {
     if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
+    if (IsInLevel() && Windows()->IsOpened(DIALOG_SOFT_BANK)) // it opens between two rooms, too
+        return Shop::GoToBank(DIALOG_SOFT_BANK, {"default", WINDOW_GAME_UI});
     if (IsInLevel() || Windows()->IsOpened(DIALOG_BANK) || !Shop::IsOpen()) return;
     if (!IsAtStall()) Windows()->AutoCloseAllWindow();
     Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});

@@ -57,6 +57,8 @@ public:
     void UpdateSceneSwitchButton() override { sceneSwitchButton->UpdateVisibility(); }
 
     using HUDWindow::ShowTopElements;
+    void ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOtherAnimMode, TopHUDConstraints constraints,
+                         HUDSortingLayer sortingLayer) override;
     void ShowHUD() override;
     void HideHUD(UIAnimationMode animMode) override;
     void ShowBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
@@ -69,8 +71,8 @@ public:
     void PlayNotificationElementsAnimation(bool show) override;
     void HideSaleNotification() override;
 
-    void SetOnCoinsButtonClickAction(Action<> action) override { onCoinsButtonClick = std::move(action); }
-    void SetOnEnergyButtonClickAction(Action<> action) override { onEnergyButtonClick = std::move(action); }
+    void SetOnCoinsButtonClickAction(Action<> action) override;
+    void SetOnEnergyButtonClickAction(Action<> action) override;
     void OpenEnterDialog() override;
     void OpenBoostersShop() override;
     void OpenEnergyShop() override;
@@ -118,10 +120,11 @@ public:
 private:
     void UpdateNotifications();
     void UpdatePushPresent();
+    void ShowPluses();
     void ShowArrows(bool play, bool journal, bool quests);
     void ShowJournalOpened(bool opened);
 
-    Ref<SceneObject> coinsPlus; // seen once coins are on sale
+    Ref<SceneObject> coinsPlus;
     Ref<engine::Text> coinsCountTextElement, keysCounterTextElement, starsCounterTextElement,
         frendiesCounterTextElement;
     Ref<UIEnergyElement> energyElement;
