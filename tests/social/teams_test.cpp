@@ -146,7 +146,7 @@ struct Knocking : StartedGame {
         if (asks("team.join")) return data("1");
         if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":0})");
         if (asks("team.chat.edit")) ++(isAsleep ? lost : helps);
-        if ((asks("team.chat.send") || asks("team.chat.edit")) && isAsleep)
+        if ((asks("team.chat.send") || asks("team.chat.edit") || asks("team.update")) && isAsleep)
             return LocalServer::Reply("", "503 Service Unavailable");
         return LocalServer::Reply(R"({"status":"ok"})");
     }
@@ -214,6 +214,21 @@ TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {
         wall->OnSendChatMessageButtonClick();
         EXPECT_TRUE(FramesUntil([&] { return asleep ? !Hint().empty() : field->GetText().empty(); }));
         EXPECT_EQ(field->GetText(), asleep ? "Soup is ready" : "");
+    }
+}
+
+TEST_F(Knocking, WhoeverChangesOrLeavesHisTeamHearsThatNobodyAnswered) {
+    team = 1001;
+    isAsleep = true;
+    TheTeams().OnGameStart();
+    ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == 1001; }));
+    for (const bool leaves : {false, true}) {
+        if (leaves)
+            TheTeams().LeaveTeam({});
+        else
+            TheTeams().UpdateTeam({.teamName = "Soupers", .description = "Soup at nine"});
+        EXPECT_TRUE(FramesUntil([&] { return Hint() == Teams::TeamText("Teams.NoInternet"); })) << leaves;
+        Windows()->GetWindow("HintDialog")->CloseImmediately();
     }
 }
 

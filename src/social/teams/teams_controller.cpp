@@ -268,23 +268,26 @@ void TeamsController::OnTeamCreated() {
                }});
 }
 
+// For what failed behind a window that has closed.
+static void Hint(const char* why) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 6); }
+
 void TeamsController::UpdateTeam(const UpdateTeamData& data) {
-    server->UpdateTeam(
-        data, {this, [this, data](const GameServerResponse<>& reply) {
-                   if (!currentTeam) return;
-                   if (reply.status == GameServerResponseStatus::GameError && data.teamName != currentTeam->name)
-                       Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 6);
-                   if (!reply.IsOk()) return;
-                   MyTeamItem& team = *currentTeam;
-                   team.name = data.teamName;
-                   team.description = data.description;
-                   team.badge = data.avatarId;
-                   team.type = TeamType(data.teamType);
-                   team.minGameDay = data.minMatch3Level;
-                   Save()->SavesData()->UpdateTeamData();
-                   OnUpdateTeam.Raise();
-                   ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
-               }});
+    server->UpdateTeam(data, {this, [this, data](const GameServerResponse<>& reply) {
+                                  if (!currentTeam) return;
+                                  if (reply.status == GameServerResponseStatus::GameError)
+                                      return Hint(data.teamName != currentTeam->name ? "Teams.NameTaken"
+                                                                                     : "Teams.Chat.BadWord");
+                                  if (!reply.IsOk()) return Hint("Teams.NoInternet");
+                                  MyTeamItem& team = *currentTeam;
+                                  team.name = data.teamName;
+                                  team.description = data.description;
+                                  team.badge = data.avatarId;
+                                  team.type = TeamType(data.teamType);
+                                  team.minGameDay = data.minMatch3Level;
+                                  Save()->SavesData()->UpdateTeamData();
+                                  OnUpdateTeam.Raise();
+                                  ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
+                              }});
 }
 
 void TeamsController::KickTeamMember(const TeamMemberItem& member) {
@@ -395,7 +398,7 @@ void TeamsController::LeaveTeam(Action<> callback) {
     };
     // Of a team that is no more than its badge nothing is known to tell.
     if (currentTeam->FindMember(std::atoi(ServerId().c_str())))
-        TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit);
+        TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit, Hint);
     else
         exit();
 }

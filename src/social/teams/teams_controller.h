@@ -155,7 +155,8 @@ private:
     void TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections);
     void OnJoined();
     void CheckForAnswers();
-    void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {});
+    void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {},
+                Action<const char*> whenNot = {});
     static TeamData& Saved();
 
     bool onlyForQA = false;

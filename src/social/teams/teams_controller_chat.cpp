@@ -46,14 +46,15 @@ void TeamsController::SendChatMessage(const std::string& subject, const std::str
 }
 
 // A note about somebody of the team; of whoever isn't in it yet, only he himself tells.
-void TeamsController::TellOf(const char* subject, const std::string& userId, int teamId, Action<> whenSent) {
+void TeamsController::TellOf(const char* subject, const std::string& userId, int teamId, Action<> whenSent,
+                             Action<const char*> whenNot) {
     ChatUserData about;
     const TeamMemberItem* member = currentTeam ? currentTeam->FindMember(std::atoi(userId.c_str())) : nullptr;
     if (member)
         about = {member->name, member->fb, member->rating};
     else if (userId == ServerId())
         about.n = Game()->GetUserInput("name");
-    SendChatMessage(subject, engine::ToJson(about), teamId, std::move(whenSent));
+    SendChatMessage(subject, engine::ToJson(about), teamId, std::move(whenSent), std::move(whenNot));
 }
 
 void TeamsController::EditChatMessage(const ChatMessageItem& item, const std::string& messageType) {
