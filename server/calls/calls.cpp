@@ -170,7 +170,7 @@ void Calls::Work(Sql& sql, Visit& visit) {
         if (!std::exchange(visit.isCounted, true) && !budgets.MayCall(visit.caller, visit.worth))
             throw Refused(Refused::TooOften);
         if (!call.account) throw Refused(Refused::TokenExpired);
-        if (visit.method.changes) sql.Lock("accounts", call.account);
+        if (visit.method.changes) sql.Lock("account", call.account);
     }
     if (call.player && !visit.HasToSignIn() &&
         sql("select id from players where id = $1 and visits = $2", call.player, visit.login.visits).empty())
