@@ -3,7 +3,8 @@
 
 enum class BoosterType;
 
-// Every word that analytics write, exactly as the outside services know it: misspellings and blanks stay.
+// The words of the outside services, exactly as they know them: misspellings and blanks stay. A few are read from here.
+// What an event is called and what it holds stands in outlets/, so a change here changes no event.
 namespace AnalyticsConstants {
 
 // ---- Parameter names and parameter values of the back-office events
