@@ -6,9 +6,11 @@
 #include "server/people/villagers.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <unicode/uchar.h>
 #include <unicode/unistr.h>
+#include <unicode/uspoof.h>
 
 #define PCRE2_CODE_UNIT_WIDTH 8
 #include <pcre2.h>
@@ -43,6 +45,28 @@ static bool IsListed(const std::string& text) {
 }
 
 // ---- As it is seen
+
+// What Unicode's own list has for all letters that look like this one.
+static icu::UnicodeString Prototype(char32_t letter) {
+    UErrorCode error = U_ZERO_ERROR;
+    static const USpoofChecker* const list = uspoof_open(&error);
+    icu::UnicodeString alike;
+    const icu::UnicodeString own{UChar32(letter)};
+    uspoof_getSkeletonUnicodeString(list, 0, own, alike, &error);
+    return U_SUCCESS(error) ? alike : own;
+}
+
+// The Latin letter that one of any script looks like, or itself.
+static char32_t Latin(char32_t c) {
+    static const auto letters = [] {
+        std::map<icu::UnicodeString, char32_t> all;
+        for (const char32_t first : {U'a', U'A'})
+            for (char32_t i = 0; i < 26; ++i) all.emplace(Prototype(first + i), U'a' + i);
+        return all;
+    }();
+    const auto found = c < 0x80 ? letters.end() : letters.find(Prototype(c));
+    return found == letters.end() ? c : found->second;
+}
 
 // The plain letter that one looks like; 0 for what nobody sees, and itself if there is none.
 static char32_t Plain(char32_t c) {
@@ -79,7 +103,7 @@ static char32_t Plain(char32_t c) {
                                          "tyx";
     static_assert(alike.size() == letters.size());
     const size_t found = alike.find(c);
-    return found == alike.npos ? c : char32_t(letters[found]);
+    return found == alike.npos ? Latin(c) : char32_t(letters[found]);
 }
 
 static std::string PlainText(std::string_view text) {
@@ -148,7 +172,7 @@ bool HasBadWord(std::string_view text) {
 
 // At a glance "AIder.F1nch" is " aider finch ", and so is he himself.
 static std::string AtAGlance(std::string_view name) {
-    const icu::UnicodeString all = icu::UnicodeString::fromUTF8(Read(PlainText(Plain(name))));
+    const icu::UnicodeString all = icu::UnicodeString::fromUTF8(Read(Plain(PlainText(name))));
     icu::UnicodeString seen(u' ');
     for (int32_t i = 0; i < all.length(); i = all.moveIndex32(i, 1)) {
         const UChar32 c = all.char32At(i);

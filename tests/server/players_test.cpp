@@ -246,6 +246,7 @@ TEST_F(ValleyTest, NobodyIsCalledAsTheVillageIs) {
                               "AIder Finch",
                               "A1der_F1nch",
                               "\u0410lder Finch",
+                              "Alder Fin\u03f2h",
                               "\u00c0lder Finch",
                               "\U0001d400lder Finch",
                               "A l d e r Finch",

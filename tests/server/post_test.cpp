@@ -190,9 +190,10 @@ TEST_F(PostTest, LettersHideNoGiftsAndNoBadWords) {
             "gifts_v2.send",
             {{"to", {std::to_string(anna.id)}}, {"typeId", 0}, {"amount", 0}, {"requests", false}, {"message", words}});
     };
-    for (const char* rude : {"shit", R"({"text": "\u0073hit"})", "s\u200bhit", "s\u00adh\u0456t", "s h i t", "S.H.I.T.",
-                             "\uff53\uff48\uff49\uff54", "sh\u00eft", "s--h--i--t", "shiiiit",
-                             "\ua731\u029c\u026a\u1d1b", "Schei\u00df", R"({"text": "a", "args": ["sh\u0069t"]})"})
+    for (const char* rude :
+         {"shit", R"({"text": "\u0073hit"})", "s\u200bhit", "s\u00adh\u0456t", "s h i t", "S.H.I.T.",
+          "\uff53\uff48\uff49\uff54", "sh\u00eft", "s--h--i--t", "shiiiit", "\ua731\u029c\u026a\u1d1b", "s\u0570it",
+          "Schei\u00df", R"({"text": "a", "args": ["sh\u0069t"]})"})
         EXPECT_EQ(write(rude), 1) << rude;
     for (const char* fine : {"I a m here", "A grass hit", "Spa\u00df am Hitzetag", "Hmmmm, a - b - c", "Sooo good!!!",
                              "Zzzz", "\u0421\u043f\u0430\u0441\u0438\u0431\u043e!", R"({"text": "Hello"})"})
