@@ -14,8 +14,10 @@ struct Note {
 std::string Personal(const std::string& name, int64_t found, const std::string& fence = {}, int64_t face = 0);
 
 // How long notes hang there, as texts say, and what villagers write when they ask for energy: long enough for whoever
-// looks in once a day; and how many help somebody.
-constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 12 * 3'600'000, HelpsWanted = 5;
+// looks in once a day.
+constexpr int64_t NotesStay = 3 * 86'400'000, VillagersWait = 12 * 3'600'000;
+// As the games' settings say: how many help somebody, how long he waits for them, and when he may ask again.
+constexpr int64_t HelpsWanted = 5, RequestsStay = 12 * 3'600'000, AskAgain = 4 * 3'600'000;
 
 // The teams that villagers have in a language.
 const std::vector<Team>& TeamsIn(const std::string& language);

@@ -11,7 +11,6 @@ namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
 constexpr int64_t EnergyStays = 30 * Day; // as the games say
-constexpr int64_t RequestsStay = 12 * Hour, AskAgain = 4 * Hour;
 constexpr size_t MostNotes = 100;
 constexpr int64_t NotesAMinute = 10; // of one writer
 constexpr int64_t KnocksHeard = 20;  // at a time, or strangers would fill the wall

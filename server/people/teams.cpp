@@ -17,7 +17,7 @@ namespace server {
 namespace {
 
 constexpr int64_t Minute = 60'000, Hour = 60 * Minute, Day = 24 * Hour;
-constexpr size_t MostMembers = 25, Found = 50;
+constexpr size_t Found = 50;
 
 std::string Lower(const std::string& text) {
     std::string lower;

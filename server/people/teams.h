@@ -31,6 +31,7 @@ struct Companion {
 enum TeamCode { NotInTeam = 104, TooEarly = 105, Removed = 107 };
 enum RequestState { Asked, Denied, Invited }; // as the column of `requests`
 constexpr int64_t WasRemoved = -1;            // in place of a team, until the player has heard of it
+constexpr size_t MostMembers = 25;            // as the games' settings say
 
 const std::vector<Team>& VillagersTeams();
 std::optional<Team> FindTeam(Call& call, int64_t id);

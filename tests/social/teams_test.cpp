@@ -13,6 +13,7 @@
 #include "events/special_events/special_events_controller.h"
 #include "network/server/game_server_account.h"
 #include "persistence/teams/team_data.h"
+#include "server/people/chatter.h"
 #include "social/censor/censor.h"
 #include "social/teams/lists/team_rows.h"
 #include "social/teams/teams_controller.h"
@@ -58,6 +59,15 @@ TEST_F(NoticeBoard, WhoeverHasAskedWaitsByTheValleysClock) {
         Save()->SavesData()->teamData->livesRequestTime = asked;
         EXPECT_NEAR(game->TeamsController()->TimeToRequestLives(), 4 * 3600, 2) << ahead;
     }
+}
+
+// It would refuse what the settings allow, and nobody would hear why.
+TEST_F(NoticeBoard, TheValleyHasTheRulesOfTheSettings) {
+    const Teams::TeamsController& teams = *game->TeamsController();
+    EXPECT_EQ(teams.MaxTeamMembers, int(server::MostMembers));
+    EXPECT_EQ(teams.teamHelpsToGetLives, server::HelpsWanted);
+    EXPECT_EQ(teams.deleteLivesRequestTime, server::RequestsStay / 1000);
+    EXPECT_EQ(teams.requestLivesCooldown, server::AskAgain / 1000);
 }
 
 // A note in the wall is whatever somebody's game has sent.
