@@ -82,13 +82,13 @@ struct Seat {
     }
 };
 
-// The caller's, the earliest first. One that a clock took which was ahead waits for its time.
-std::vector<Seat> SeatsOf(Call& call) {
+// The earliest first. One that a clock took which was ahead waits for its time.
+std::vector<Seat> SeatsOf(Call& call, int64_t player) {
     std::vector<Seat> seats;
     for (const Row& row :
          call.sql("select tournament, board, league, starts, ends, points, taken, team, target, told from seats "
                   "where player = $1 and starts <= $2 order by ends, tournament",
-                  call.player, call.now)) {
+                  player, call.now)) {
         const std::string& tournament = row[0].Text();
         // Until the end villagers win rooms, more of them in each league: by a damaged number they would for ever.
         const int64_t league = std::clamp<int64_t>(row[2].Int(), 0, HighestLeague);
@@ -99,6 +99,7 @@ std::vector<Seat> SeatsOf(Call& call) {
     }
     return seats;
 }
+std::vector<Seat> SeatsOf(Call& call) { return SeatsOf(call, call.player); }
 
 struct Place {
     int64_t who, points, face;
@@ -363,7 +364,8 @@ void TakeSeats(Call& call) {
                 alone.emplace_back(run, tournament);
             else if (seat == seats.end() && team)
                 TakeSeat(call, run, tournament, team, *circle);
-            else if (seat != seats.end() && booth->isForTeams && seat->team != team)
+            else if (seat != seats.end() && booth->isForTeams && seat->team != team && seat->end > call.now &&
+                     !seat->taken)
                 call.sql("update seats set team = $3, points = 0 where player = $1 and tournament = $2", call.player,
                          tournament, team);
         }
@@ -542,6 +544,13 @@ Reply Rules(Call&) {
 }
 
 } // namespace
+
+void KeepFullHamper(Call& call, int64_t player) {
+    for (const Seat& seat : SeatsOf(call, player))
+        if (seat.target && seat.end > call.now && IsOver(call, seat, StandingOf(call, seat)))
+            call.sql("update seats set ends = $3 where player = $1 and tournament = $2", player, seat.tournament,
+                     call.now);
+}
 
 void AddTournaments(Calls& calls) {
     // A contest begins and ends for all at the same second, and boards take a moment.

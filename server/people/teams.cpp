@@ -214,6 +214,7 @@ void Join(Call& call, int64_t player, int64_t team, int64_t time) {
 
 void Leave(Call& call, int64_t player, int64_t team) {
     call.Lock("teams", team); // or the last two, who leave at once, each make the other one lead
+    KeepFullHamper(call, player);
     call.sql("delete from members where player = $1", player);
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player);
     if (team < LeastPlayer) return;
@@ -379,6 +380,7 @@ Reply Kick(Call& call) {
     } else {
         if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
         SendWaitingEnergy(call, team.id, who);
+        KeepFullHamper(call, who);
         call.sql("update members set team = $2 where player = $1", who, WasRemoved);
     }
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team.id, who);

@@ -377,6 +377,8 @@ TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
     EXPECT_EQ(ben.Refusal("tournament.finish", {{"id", hamper["id"]}}), 1);
     Score(ben, "_teamChest", 1);
     EXPECT_EQ(Of(List(ben), 13)["st"], 1) << "there is room for one more thing";
+    Join(ben, 2);
+    EXPECT_EQ(Of(List(ben), 13)["st"], 1) << "he has won it, and takes it along";
 }
 
 // With a player who wins three rooms a day most teams fill it, and none before the third day.
