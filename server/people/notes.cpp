@@ -63,6 +63,17 @@ void CatchUp(Call& call, const Team& team) {
              "(select time from requests where requests.team = $1 and requests.player = notes.writer and state = $3) "
              "when subject = 'request_lives' and writer >= $4 then false else time <= $2 end",
              team.id, call.now - NotesStay, int(Asked), LeastPlayer);
+    // The knock may have got lost on its way, or the answer after which the leader's game has taken it down.
+    for (const Row& row :
+         call.sql("select players.id, newest.time, players.name, players.found, coalesce(fence.id, ''), players.face "
+                  "from (select player, time from requests where team = $1 and state = $2 order by time desc limit $3) "
+                  "as newest join players on players.id = newest.player "
+                  "left join fence on fence.player = players.id and fence.here = 1 where not exists "
+                  "(select id from notes where team = $1 and writer = players.id and subject = 'joined_wants')",
+                  team.id, int(Asked), KnocksHeard))
+        Keep(call, call.Random(1, INT32_MAX), team.id,
+             {row[1].Int(), row[0].Int(), 0, "joined_wants",
+              Personal(row[2].Text(), row[3].Int(), row[4].Text(), row[5].Int())});
     call.sql("delete from notes where team = $1 and subject = 'request_lives' and writer < $2 and time <= $3", team.id,
              LeastPlayer, call.now - VillagersWait);
     // What they had said when somebody last looked stays as it was, whoever has come or gone since.

@@ -341,6 +341,8 @@ Reply Exit(Call& call) {
 Reply AskToJoin(Call& call) {
     call.Lock("teams", call.Id("teamId")); // its last one may be leaving
     const Team team = TeamNamed(call, call.Id("teamId"));
+    const int64_t old = TeamOf(call, call.player);
+    if (old == team.id) return Json(0); // its answer was lost, or another device of his doesn't know it yet
     if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
     if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");
     const bool isInvited = !call.sql("select time from requests where team = $1 and player = $2 and state = $3",
@@ -352,8 +354,6 @@ Reply AskToJoin(Call& call) {
                  team.id, call.player, call.now, int(Asked));
         return Json(1);
     }
-    const int64_t old = TeamOf(call, call.player);
-    if (old == team.id) return Json(0); // its answer was lost
     if (old > 0) {
         SendWaitingEnergy(call, old, call.player); // whoever leaves by himself has fetched it
         Leave(call, call.player, old);

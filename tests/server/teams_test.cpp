@@ -193,15 +193,17 @@ TEST_F(TeamsTest, WhoeverWantsToComeIsHeardUntilSomebodyAnswers) {
         EXPECT_EQ(ben("team.join", {{"teamId", id}}), 1);
         ben("team.chat.send", Note("joined_wants", "{}", int(id)));
     }
-    EXPECT_EQ(knocks(), 1u);
+    anna("team.chat.del", {{"id", Of(Notes(anna), ben.id, "joined_wants")[0]["id"]}});
+    EXPECT_EQ(knocks(), 1u) << "her answer got lost";
     ben("team.join", {{"teamId", Kettlefolk}});
     EXPECT_EQ(knocks(), 0u) << "he is elsewhere by now";
 
     // Invited, he leaves that one for hers, without knocking.
     anna("team.add-member", {{"userId", std::to_string(ben.id)}, {"isInvite", true}});
     EXPECT_EQ(ben("team.my")["teamsInvitedMe"], Json({std::to_string(id)}));
-    EXPECT_EQ(ben("team.join", {{"teamId", id}}), 0);
+    for (int times = 0; times < 2; ++times) EXPECT_EQ(ben("team.join", {{"teamId", id}}), 0);
     EXPECT_EQ(ben("team.my")["tid"], id);
+    EXPECT_EQ(knocks(), 0u) << "he is in it";
 }
 
 TEST_F(TeamsTest, VillagersMakeWayForPlayersAndTakeBackNothing) {
