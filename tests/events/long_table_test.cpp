@@ -148,4 +148,7 @@ TEST_F(LongTable, TheHamperOfATeamThatWasLeftIsForgotten) {
     beside->UpdateCurrentProgress(2400);
     game->TeamsController()->OnLeaveTeam.Raise();
     EXPECT_EQ(beside->CurrentProgress(), 0);
+    beside->UpdateCurrentProgress(2400);
+    beside->StartEvent();
+    EXPECT_EQ(beside->CurrentProgress(), 0) << "another week's, and the game was open all the while";
 }

@@ -306,6 +306,7 @@ bool AdditionalChestTournamentEventPart::IsRewarded() const {
 
 void AdditionalChestTournamentEventPart::StartEvent() {
     *Remembered().teamStarChestTournamentBlock = {};
+    ForgetProgress();
     Save()->SaveAll(false);
 }
 
