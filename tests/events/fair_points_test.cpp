@@ -1,4 +1,5 @@
 #include "data/time/date_time_utils.h"
+#include "economy/windows/fly_object_dialog.h"
 #include "events/fair/tournament_event_item.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events_block.h"
@@ -64,6 +65,9 @@ TEST_F(FairPoints, ThoseOfAnotherRunDoNot) {
     Hear("finders-9_0", 9, 30);
     booth->EndEvent();
     Begin(10);
+    booth->SetFlyData();
+    EXPECT_FALSE(
+        Windows()->GetWindow<FlyObjectDialog>("FlyObjectDialog")->GetRewardOperation<TournamentAddPointsProcess>());
     booth->AddScoresFromHO(6);
     EXPECT_EQ(Hear("finders-10_0", 10, 0), 6) << "the game was open all the while";
 

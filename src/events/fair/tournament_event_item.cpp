@@ -180,6 +180,7 @@ void TournamentEventItem::ResetEvent() {
 
 void TournamentEventItem::ProcessEnd() {
     joined = false;
+    totalScoresInHOScene = 0;
     RemoveGlobalTaskLogics();
 }
 
