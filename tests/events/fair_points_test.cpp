@@ -1,6 +1,7 @@
 #include "data/time/date_time_utils.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "events/fair/tournament_event_item.h"
+#include "events/fair/tournament_server.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events_block.h"
 #include "network/server/server_records.h"
@@ -84,4 +85,12 @@ TEST_F(FairPoints, EachGardenHasItsOwn) {
     Save()->SavesData()->specialEvents->RemoveById(booth->id); // somebody else plays here now
     Open();
     EXPECT_EQ(Hear("finders-8_0", 8, 0), 0);
+}
+
+TEST_F(FairPoints, AreAskedForAgainWhenTheClockWasSetBack) {
+    auto& fair = Tournaments::Network::TournamentGameServer::Instance();
+    fair.AddTournamentScore({}, {});
+    EXPECT_FALSE(fair.IsDirtyTournaments());
+    Clock::SetCalendar(Clock::CalendarNow() - 5 * 3600);
+    EXPECT_TRUE(fair.IsDirtyTournaments());
 }

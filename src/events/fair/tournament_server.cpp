@@ -112,9 +112,9 @@ TournamentGameServer& TournamentGameServer::Instance() { return *GameServer::Ins
 
 bool TournamentGameServer::IsDirtyTournaments() const {
     const int64_t age = DateTimeUtils::GetCurrentTime() - m_LastUpdateTime, now = DateTimeUtils::GetServerTime();
-    // One that has ended since then has a result.
+    // One that has ended since then has a result. By a clock that was set back nobody knows.
     const auto hasEnded = [&](const M3TournamentDTO& one) { return one.endTime <= now && one.endTime > now - age; };
-    return age > UPDATE_COOLDOWN || (m_Tournaments && std::ranges::any_of(*m_Tournaments, hasEnded));
+    return age < 0 || age > UPDATE_COOLDOWN || (m_Tournaments && std::ranges::any_of(*m_Tournaments, hasEnded));
 }
 
 void TournamentGameServer::UpdateTournaments(Action<List> callback, bool force) {
@@ -206,7 +206,7 @@ void TournamentGameServer::GetLeaderBoards(Action<Leaderboards> callback, M3Tour
     }
     const CashedLeaderboardData* known = Cashed(table, type);
     if (known && !known->needUpdateLeaderboards && !isNew &&
-        DateTimeUtils::GetCurrentTime() - known->askedAt <= UPDATE_COOLDOWN)
+        std::abs(DateTimeUtils::GetCurrentTime() - known->askedAt) <= UPDATE_COOLDOWN)
         return callback(known->leaderboards);
     const M3TournamentLeaderboardRD request{true, true, ::NameOf(type), ::NameOf(table), fixedSize};
     TournamentAPI->GetLeaderboardsData(request, {this, [this, callback, type, table](Leaderboards found) {
