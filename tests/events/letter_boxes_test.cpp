@@ -3,6 +3,7 @@
 #include "data/time/date_time_utils.h"
 #include "events/letter_boxes/daily_bonus_dialog.h"
 #include "location/buildings/building.h"
+#include "network/server/game_server.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/rewards/daily_bonus_block.h"
 #include "support/started_game.h"
@@ -39,6 +40,11 @@ TEST_F(LetterBoxes, GreetWhoComesBackOnTheNextDate) {
     EXPECT_FALSE(Boxes().IsDoorWaiting());
     SetClock(23 * 3600);
     EXPECT_TRUE(Boxes().IsDoorWaiting());
+
+    Save()->IAPHistory()->SetFirstLaunchUnixTime(DateTimeUtils::GetCurrentTime() + 300 * ADate);
+    GameServer::Instance().UpdateServerTS(DateTimeUtils::GetCurrentTimeInMs());
+    SetClock(ADate);
+    EXPECT_TRUE(Boxes().IsDoorWaiting()) << "the clock was wrong at the first start";
 }
 
 TEST_F(LetterBoxes, OpenOneADate) {

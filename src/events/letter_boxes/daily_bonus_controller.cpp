@@ -43,9 +43,11 @@ int DailyBonusController::CurrentDay() const {
 
 bool DailyBonusController::IsAvailable() const {
     const Ref<DailyBonusData> settings = SettingsData();
-    // The first one greets whoever comes back, on the next date: that may be less than 24 hours away.
-    const bool hasComeBack =
-        LastRewardDay() > 0 || DateTimeUtils::GetDaysFromDate(Save()->IAPHistory()->FirstLaunchUnixTime()) > 0;
+    // The first one greets whoever comes back, on the next date: that may be less than 24 hours away. The device's
+    // clock has noted the first start.
+    const auto date = [](int64_t time) { return time / LetterBoxDay; };
+    const bool hasComeBack = LastRewardDay() > 0 ||
+                             date(Save()->IAPHistory()->FirstLaunchUnixTime()) < date(DateTimeUtils::GetCurrentTime());
     return settings && !settings->forceSetOff && hasComeBack && LastRewardDay() < settings->maxDayCount &&
            std::ranges::all_of(settings->conditionList, [](const auto& condition) { return condition->Ask(); });
 }

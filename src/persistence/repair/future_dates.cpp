@@ -22,6 +22,7 @@ void ForgetFuture(SavesData& save) {
     team.livesRequestTime = std::min(team.livesRequestTime, (now + 1) * 1000);
     if (team.requestData)
         for (TeamData::TeamRequestData& request : *team.requestData) keepWithin(request.requestTime, 7 * Day);
+    save.iapHistoryBlock->SetFirstLaunchUnixTime(std::min(save.iapHistoryBlock->FirstLaunchUnixTime(), now));
     keepWithin(save.ih->rewardDayStartTime);
     keepWithin(save.uf->lastLevelFeedbackTime);
     OffersBlock& offers = *save.offersBlock;
