@@ -32,7 +32,7 @@ void QuillonIdEventItem::Keep(EventRecord& record) {
     record.Value(data.rewardReceived, isRewardRecived);
     record.Bool("PutAway", isPutAway);
     if (!record.Reads())
-        data.showDate = DateTimeUtils::GetCurrentTime();
+        data.showDate = DateTimeUtils::GetServerTime();
     else if (lastShowData < 0) // only at the first read, as this start saves a new date later
         lastShowData = data.showDate;
 }
