@@ -208,6 +208,11 @@ TEST_F(Knocking, WhoComesIntoAnotherTeamLeavesHisPointsBehind) {
         EXPECT_EQ(table->MainTeamTournamentPart()->Scores, 0) << next;
         table->AddScoresFromHO(12);
     }
+    // Also whoever begins in a valley where he is in none yet.
+    TheTeams().currentTeam = nullptr;
+    team = 0;
+    TheTeams().OnGameStart();
+    EXPECT_TRUE(FramesUntil([&] { return table->MainTeamTournamentPart()->Scores == 0; }));
 }
 
 TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {

@@ -182,7 +182,8 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
     } else if (data && data->teamId != TEAM_ID_KICKED_FROM) {
         TakeTeam(*data);
     } else {
-        if (currentTeam) SetNoTeam(); // he has left it, and only the answer got lost
+        // He has left it, and only the answer got lost; or it is in the valley from which he has brought his garden.
+        if (currentTeam || Saved().teamId > 0) SetNoTeam();
         GetInboxData();
     }
     if (data) TakeAnswers(data->invitesFromTeams, data->rejectsFromTeams);
