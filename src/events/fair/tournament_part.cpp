@@ -196,6 +196,8 @@ void TournamentPart::Keep(EventRecord& record) {
     record.Value(saved.prevIndividualScore, PrevIndividualScore);
     record.Value(saved.pointTarget, PointTarget);
     record.Value(saved.finishTournament, FinishTournament);
+    // The valley may have been put back from a copy since. So it says anew how much it knows.
+    if (record.Reads()) PrevScores = 0;
 }
 
 // ---- How points fly
