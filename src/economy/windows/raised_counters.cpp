@@ -10,6 +10,7 @@ void RaisedCounters::Raise(const std::vector<Products::Product>& gains, bool alr
     heldBack.clear();
     if (gains.empty()) return;
     heldBack.push_back(HUDWindow::Away(Raised, BotHUDConstrains::ALL));
+    heldBack.push_back(HUDWindow::takesNoTaps.Take());
 
     for (const auto& [type, counter] :
          {std::pair(RewardType::Coins, HudCounters::Coins), std::pair(RewardType::Keys, HudCounters::Keys),

@@ -80,6 +80,7 @@ void DiceDialog::OnDisabled() {
 }
 
 void DiceDialog::Close() {
+    if (isSettling) return; // it closes by itself
     if (IsAnythingOwed()) return GetRewardButtonClick();
     BoardEventDialog::Close();
     leaderBoardScrollView->ForceStopScroll();

@@ -10,6 +10,13 @@ void HUDWindow::Describe(ClassInfo<HUDWindow>& c) {
     FIELDS(c, topHUDElements, bottomHUDElements, topElementsCanvas, RBCanvas, LBCanvas);
 }
 
+void HUDWindow::OnCreated() {
+    takesNoTaps.onChanged.Add(this, [this](bool held) {
+        topElementsCanvas->Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(!held);
+    });
+    BaseDialog::OnCreated();
+}
+
 bool HUDWindow::IsInLevelScene() {
     const auto& scenes = SceneLoader::Instance();
     return scenes && scenes->CurrentSceneName() == GameConstants::HO_SCENE;

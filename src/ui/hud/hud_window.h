@@ -13,8 +13,11 @@ public:
     [[nodiscard]] static Hold Away(TopHUDConstraints counters = TopHUDConstraints::NONE,
                                    BotHUDConstrains buttons = BotHUDConstrains::NONE,
                                    UIAnimationMode animMode = UIAnimationMode::Default);
+    // While one is held, the counters only show what lands on them: a tap would lead away from the window below them.
+    static inline Holds takesNoTaps;
     bool IsHUDWindowOpened() const override { return IsOpened(); }
     void TryCloseWindowByEscapeButton() override {}
+    void OnCreated() override;
 
     using IHUDItem::ShowTopElements;
     void ShowHUD() override; // as far as nobody holds it away, and not in a hidden-object level
