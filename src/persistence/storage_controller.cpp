@@ -51,6 +51,10 @@ void StorageController::SaveAll(bool fromHO, Action<> whenSafe) {
         (fromHO ? owedToLevel : owed) = true;
 }
 
+void StorageController::SaveUnplayed() {
+    if (MaySave(false)) engine::Guard(this, [this] { Write(false); });
+}
+
 void StorageController::OnFrame() {
     if ((owed || owedToLevel) && savesData && MaySave(owedToLevel)) Write();
     while (!waiting.empty() && waiting.front().save <= GlobalStorageController::Storage().Safe()) {
@@ -65,7 +69,7 @@ void StorageController::OnQuit() {
     MonoSingleton::OnQuit();
 }
 
-void StorageController::Write() {
+void StorageController::Write(bool mayBePlay) {
     owed = owedToLevel = false;
     busy = true;
     const struct Release {
@@ -76,7 +80,8 @@ void StorageController::Write() {
     // Every unit puts its state into the save.
     Game()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
     LocalStorage& storage = GlobalStorageController::Storage();
-    if (HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData))) Progress()->UpdateSyncValue();
+    if (mayBePlay && HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData)))
+        Progress()->UpdateSyncValue();
     storage.SaveUserProgress(savesData);
     if (uploadSave) GameServer::Instance().UploadSave(savesData);
 }

@@ -18,6 +18,9 @@ public:
     // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the
     // next SaveAll or else in the next frame.
     [[nodiscard]] Hold SaveTogether();
+    // For what comes about without the player's doing though it looks like it: he hasn't played by that. It has to be
+    // written at once; where it can't be, it counts with the next save.
+    void SaveUnplayed();
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.
     const Shared<::SavesData>& SavesData() const { return savesData; }
@@ -41,7 +44,7 @@ public:
 
 private:
     bool MaySave(bool fromHO) const;
-    void Write();
+    void Write(bool mayBePlay = true);
 
     Shared<::SavesData> savesData;
     Holds changing;
