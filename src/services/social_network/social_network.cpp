@@ -10,9 +10,9 @@ namespace {
 
 // What lies beside the save, readable by its owner only.
 struct Card {
-    static void Describe(ClassInfo<Card>& c) { FIELDS(c, key, name, isIn); }
+    static void Describe(ClassInfo<Card>& c) { FIELDS(c, key, name, isIn, leaves); }
     std::string key, name;
-    bool isIn = false;
+    bool isIn = false, leaves = false; // the second one until somebody has heard it
 };
 struct Hello {
     static void Describe(ClassInfo<Hello>& c) {
@@ -68,23 +68,37 @@ const Person& Me() {
 
 void LogOut() {
     if (!IsLoggedIn()) return;
-    Graph("/bye", "POST", {}, "{}");
     MyCard().isIn = false;
+    MyCard().leaves = true;
     Keep();
+    SayGoodbye();
 }
 
-void LogIn(const Question& question, Action<bool> done) {
+void SayGoodbye() {
+    if (!MyCard().leaves) return;
+    const auto onAnswer = [](const engine::WebAnswer& reply) {
+        if (reply.Failed()) return;
+        MyCard().leaves = false;
+        Keep();
+    };
+    Graph("/bye", "POST", onAnswer, "{}");
+}
+
+void LogIn(const Question& question, Action<bool> done, Action<> whenNobodyAnswers) {
     Question asked = question;
     if (!MyCard().name.empty()) asked.name = MyCard().name;
-    FenceSheet::Show(asked, [done](const FenceSheet::Answer& answer) {
+    FenceSheet::Show(asked, [done, whenNobodyAnswers](const FenceSheet::Answer& answer) {
         if (!answer.yes) return done(false);
+        MyCard().name = answer.name; // he needn't type it again
         const Hello hello{token, answer.name, answer.found};
         Graph(
             "/hello", "POST",
-            [done, name = answer.name](const engine::WebAnswer& reply) {
-                if (!reply.Failed()) {
-                    MyCard().name = name;
+            [done, whenNobodyAnswers](const engine::WebAnswer& reply) {
+                if (reply.Failed()) {
+                    whenNobodyAnswers();
+                } else {
                     MyCard().isIn = true;
+                    MyCard().leaves = false;
                     Know();
                     Keep();
                 }

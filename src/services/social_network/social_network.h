@@ -24,8 +24,10 @@ const Person& Me();
 struct Question {
     std::string title, hint, name, found, yes, no; // `name` is what he may change
 };
-void LogIn(const Question& question, Action<bool> done);
+void LogIn(const Question& question, Action<bool> done, Action<> whenNobodyAnswers = {});
 void LogOut();
+// At each start: until the fence has heard his goodbye, the others still find him.
+void SayGoodbye();
 
 // Asks the fence: "/me/friends". The answer is JSON.
 void Graph(const std::string& query, const std::string& method, engine::Web::Done done, const std::string& body = {});

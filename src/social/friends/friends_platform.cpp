@@ -131,6 +131,7 @@ void FacebookSocialPlatform::InitFbSdk(Action<> callback) {
     isInit = true;
     isLoggedIn = SocialNetwork::IsLoggedIn();
     if (isLoggedIn) OnFbLogin.Raise(true);
+    SocialNetwork::SayGoodbye();
     callback();
 }
 
@@ -148,23 +149,25 @@ void FacebookSocialPlatform::LoginToFbWithInternetChecking(Ref<Products::Product
     reward = itsReward;
     if (SocialNetwork::IsLoggedIn()) return;
     loginWaiters.Add(std::move(onLogin));
-    NetworkUtilities::CheckFBInternetConnection(
-        {this, [this](bool isReachable) {
-             if (isReachable) return LoginToFb({});
-             loginWaiters.Clear();
-             ClearInternalFbCallBack();
-             Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnectionFB});
-         }});
+    const auto tell = [] {
+        Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnectionFB});
+    };
+    NetworkUtilities::CheckFBInternetConnection({this, [this, tell](bool isReachable) {
+                                                     if (isReachable) return LoginToFb(tell);
+                                                     loginWaiters.Clear();
+                                                     ClearInternalFbCallBack();
+                                                     tell();
+                                                 }});
 }
 
-void FacebookSocialPlatform::LoginToFb(Action<> callback) {
+void FacebookSocialPlatform::LoginToFb(Action<> whenNobodyAnswers) {
     using Texts = QuillonSDK::LocalizationManager;
     std::string name = GameController::HasInstance() && HasSave() ? Game()->GetUserInput("name") : "";
     if (name.empty()) name = Language::Get("PlayerNameDefault", "Common");
     QuillonSDK::CoreSDK::SpeakLikeTheGame();
     SocialNetwork::LogIn({Texts::GetText("Service.facebook"), Texts::GetText("Fence.Hint"), name,
                           Texts::GetText("Fence.Found"), Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No")},
-                         {this, [this, callback](bool success) { FacebookOnLogin(success, callback); }});
+                         {this, &FacebookSocialPlatform::FacebookOnLogin}, std::move(whenNobodyAnswers));
 }
 
 // He has one name everywhere, the one that he has told last.
@@ -175,9 +178,8 @@ static void TakeName(const std::string& name) {
     Save()->SaveAll(false);
 }
 
-void FacebookSocialPlatform::FacebookOnLogin(bool success, const Action<>& action) {
+void FacebookSocialPlatform::FacebookOnLogin(bool success) {
     isLoggedIn = SocialNetwork::IsLoggedIn();
-    action();
     if (success && isLoggedIn) {
         engine::Preferences::SetText(LoggedInAs, PlayedAccount());
         engine::Preferences::Save();

@@ -56,7 +56,7 @@ public:
     void InitFbSdk(Action<> callback); // calls back in any case
     bool IsLoggedIn() const { return isLoggedIn; }
     void Login(Action<bool> callback); // hears only of success
-    void LoginToFb(Action<> callback); // called back whatever comes of it
+    void LoginToFb(Action<> whenNobodyAnswers);
     // If the network can be reached. A reward is paid with the first log-in ever.
     void LoginToFbWithInternetChecking(Ref<Products::ProductsPack> reward, Action<bool> onLogin);
     void TryLoginToFB(Action<bool> onLogin); // whoever was never there sees first what it brings
@@ -111,7 +111,7 @@ public:
     std::unique_ptr<IFBGraphAPIRequester> GraphAPIRequester = std::make_unique<FBSDKGraphAPIRequester>();
 
 private:
-    void FacebookOnLogin(bool success, const Action<>& action);
+    void FacebookOnLogin(bool success);
     void InvokeFBFriendsReady(const FriendList* list);
     void InvokeInvitableFriendsReady();
     static std::optional<FriendList> ParseFriends(const engine::WebAnswer& reply);

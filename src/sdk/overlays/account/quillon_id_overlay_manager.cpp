@@ -114,13 +114,13 @@ void QuillonIdOverlayManager::OnOverlayError(const std::string& reason) {
 
 void QuillonIdOverlayManager::OnFacebookLoginRequired(Shared<QuillonSDK::IFacebookTokenCallback> tokenCallback) {
     if (OverTheFence().IsLoggedIn()) OverTheFence().FacebookLogout();
-    NetworkUtilities::CheckFBInternetConnection({this, [this, tokenCallback](bool isReachable) {
-                                                     if (!isReachable) return tokenCallback->SendError();
-                                                     tokensWanted.push_back(tokenCallback);
-                                                     OverTheFence().OnFbLogin.Add(this,
-                                                                                  &QuillonIdOverlayManager::OnFbLogin);
-                                                     OverTheFence().LoginToFb({});
-                                                 }});
+    NetworkUtilities::CheckFBInternetConnection(
+        {this, [this, tokenCallback](bool isReachable) {
+             if (!isReachable) return tokenCallback->SendError();
+             tokensWanted.push_back(tokenCallback);
+             OverTheFence().OnFbLogin.Add(this, &QuillonIdOverlayManager::OnFbLogin);
+             OverTheFence().LoginToFb([tokenCallback] { tokenCallback->SendError(); });
+         }});
 }
 
 // The next login is somebody else's business.
