@@ -1,6 +1,8 @@
+#include "core/game_constants.h"
 #include "data/time/date_time_utils.h"
 #include "economy/windows/fly_object_dialog.h"
 #include "events/fair/tournament_event_item.h"
+#include "events/fair/tournament_reward_event.h"
 #include "events/fair/tournament_server.h"
 #include "events/special_events/special_events_controller.h"
 #include "events/special_events_block.h"
@@ -96,4 +98,13 @@ TEST_F(FairPoints, AreAskedForAgainWhenTheClockWasSetBack) {
     EXPECT_FALSE(fair.IsDirtyTournaments());
     Clock::SetCalendar(Clock::CalendarNow() - 5 * 3600);
     EXPECT_TRUE(fair.IsDirtyTournaments());
+}
+
+TEST_F(FairPoints, WhoeverAsksForAResultHearsThatNobodyAnswered) {
+    bool isIconGone = false;
+    game->SpecialEvents()
+        ->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD)
+        ->ProcessRewardrDirectly(M3TournamentType::_day3, [&] { isIconGone = true; });
+    EXPECT_TRUE(FramesUntil([] { return Windows()->IsOpened(UIConstants::DIALOG_LOST_CONNECTION); }));
+    EXPECT_FALSE(isIconGone);
 }

@@ -43,6 +43,7 @@ public:
     virtual void ShowNotJoinedPopup(Action<> onCompletelyClose, bool openedFromDialogIcon);
     void ShowInfoPopup();
     void ShowInfoPopupInQueue();
+    static void ShowNoConnection();
 
     // Whether its table has been seen in this run.
     bool IsStartFlowCompleted() const override;
@@ -76,7 +77,6 @@ private:
     Shared<M3TournamentDTO> Own(const List& list) const;
     void UpdateTournamentByData(const M3TournamentDTO& data, bool forceUpload);
     void ProcessEventEndDirectly();
-    static void ShowNoConnection();
     bool* FirstStartFlag() const; // in the save; null for a kind without one
 
     Shared<M3TournamentDTO> cashedTournament; // until the event is told to go on

@@ -168,7 +168,11 @@ void TournamentRewardEventItem::ProcessRewardrDirectly(M3TournamentType type, Ac
 
 void TournamentRewardEventItem::OnGotTournaments(List list) {
     TournamentPoints().OnGotTournaments.Remove(this, &TournamentRewardEventItem::OnGotTournaments);
-    if (!list) return requests.clear();
+    // Without an answer that is the former list, which knows no result yet: the icon stays.
+    if (!list || TournamentGameServer::Instance().IsDirtyTournaments()) {
+        if (!std::exchange(requests, {}).empty()) TournamentEventItem::ShowNoConnection();
+        return;
+    }
     for (const M3TournamentDTO& tournament : *list) {
         const Ref<TournamentRewardPart> mould = MouldOf(tournament);
         if (mould && IsAskedFor(*mould)) Collect(tournament);
