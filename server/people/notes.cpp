@@ -262,6 +262,11 @@ void SendWaitingEnergy(Call& call, int64_t team, int64_t player) {
         if (const Json request = Json::parse(row[0].Text()); IsFull(request)) SendGiven(call, player, request);
 }
 
+void TellThatHeLeaves(Call& call, int64_t team) {
+    const char* const subject = "left_group";
+    Keep(call, call.Random(1, INT32_MAX), team, {call.now, call.player, 0, subject, BodyOf(call, subject, team)});
+}
+
 void AddNotes(Calls& calls) {
     calls.Changes("team.chat.send", Send);
     calls.Changes("team.chat.edit", Edit);

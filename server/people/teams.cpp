@@ -356,6 +356,7 @@ Reply AskToJoin(Call& call) {
     }
     if (old > 0) {
         SendWaitingEnergy(call, old, call.player); // whoever leaves by himself has fetched it
+        TellThatHeLeaves(call, old);
         Leave(call, call.player, old);
     }
     Join(call, call.player, team.id, call.now);

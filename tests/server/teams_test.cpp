@@ -83,6 +83,12 @@ TEST_F(TeamsTest, OnePlayerAloneHasCompanyAndASecondOneJoinsIn) {
     for (const char* fine : {"Grass, glass and a classic bass", "Spa\u00df, Dickicht und Brotzeit um 9"})
         ben("team.chat.send", Note("message", fine));
     EXPECT_EQ(ben.Refusal("team.chat.send", Note("news", "x")), 1);
+
+    // Who goes to another team takes leave, and stays where there is no other one.
+    EXPECT_EQ(ben.Refusal("team.join", {{"teamId", 999}}), 1);
+    EXPECT_EQ(ben("team.my")["tid"], Kettlefolk);
+    ben("team.join", {{"teamId", Breadwinners}});
+    EXPECT_EQ(Of(Notes(anna), ben.id, "left_group").size(), 1u);
 }
 
 TEST_F(TeamsTest, VillagersTalkEachInHisTurnAndAnswerWithinTheHour) {

@@ -151,13 +151,12 @@ struct Knocking : StartedGame {
             return data(R"({"tid":)" + std::to_string(team) +
                         R"(,"name":"Soupers","tt":1,"ce":1,"mc":1,"members":[{"id":7007,"name":"Ada"}]})");
         }
+        if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":0})");
+        if (asks("team.chat.edit")) ++(isAsleep ? lost : helps);
+        if (isAsleep) return LocalServer::Reply("", "503 Service Unavailable");
         if (asks("team.inbox")) return data(isRefused ? R"({"teamsRejectedMe":["1001"]})" : "{}");
         if (asks("team.find")) return data(R"([{"tid":1001,"name":"Soupers","tt":1}])");
         if (asks("team.join")) return data("1");
-        if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":0})");
-        if (asks("team.chat.edit")) ++(isAsleep ? lost : helps);
-        if ((asks("team.chat.send") || asks("team.chat.edit") || asks("team.update")) && isAsleep)
-            return LocalServer::Reply("", "503 Service Unavailable");
         return LocalServer::Reply(R"({"status":"ok"})");
     }
     Teams::TeamsController& TheTeams() const { return *game->TeamsController(); }
@@ -232,19 +231,24 @@ TEST_F(Knocking, ANoteStaysInTheFieldUntilItHangsThere) {
     }
 }
 
-TEST_F(Knocking, WhoeverChangesOrLeavesHisTeamHearsThatNobodyAnswered) {
+TEST_F(Knocking, WhoeverDoesAnythingAboutTeamsHearsThatNobodyAnswered) {
     team = 1001;
     isAsleep = true;
     TheTeams().OnGameStart();
     ASSERT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == 1001; }));
-    for (const bool leaves : {false, true}) {
-        if (leaves)
-            TheTeams().LeaveTeam({});
-        else
-            TheTeams().UpdateTeam({.teamName = "Soupers", .description = "Soup at nine"});
-        EXPECT_TRUE(FramesUntil([&] { return Hint() == Teams::TeamText("Teams.NoInternet"); })) << leaves;
+    const std::pair<const char*, std::function<void()>> deeds[] = {
+        {"change", [&] { TheTeams().UpdateTeam({.teamName = "Soupers", .description = "Soup at nine"}); }},
+        {"leave", [&] { TheTeams().LeaveTeam(); }},
+        {"join", [&] { TheTeams().JoinTeam(1002); }},
+        {"ask", [&] { TheTeams().RequestTeam(1002, {}); }},
+        {"let in", [&] { TheTeams().AddTeamMember(5, "42", true, {}); }},
+        {"remove", [&] { TheTeams().KickTeamMember({.id = 42}); }}};
+    for (const auto& [name, deed] : deeds) {
+        deed();
+        EXPECT_TRUE(FramesUntil([&] { return Hint() == Teams::TeamText("Teams.NoInternet"); })) << name;
         Windows()->GetWindow("HintDialog")->CloseImmediately();
     }
+    EXPECT_EQ(TheTeams().TeamId(), 1001);
 }
 
 // Nobody answered when he helped; he needn't do it again.

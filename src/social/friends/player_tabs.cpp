@@ -32,7 +32,9 @@ void UIPlayersTab::OpenTab() {
     Ask();
 }
 
-void UIPlayersTab::Ask() { PlayersTeams().GetTopPlayersData(); }
+void UIPlayersTab::Ask() {
+    PlayersTeams().GetTopPlayersData({this, [this] { waitBlock->SetActive(false); }});
+}
 
 void UIPlayersTab::SpawnTopPlayerItems(std::vector<Teams::Network::TopPlayerData> list) {
     std::ranges::stable_sort(list, std::greater(), &Teams::Network::TopPlayerData::rating);

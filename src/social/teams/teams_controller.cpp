@@ -9,6 +9,7 @@
 #include "data/config/small_configs.h"
 #include "data/language/language.h"
 #include "data/time/date_time_utils.h"
+#include "economy/claims/server_answer.h"
 #include "engine/ui/image.h"
 #include "network/features/invite_game_server_interface.h"
 #include "network/server/game_server.h"
@@ -170,6 +171,7 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
         });
         SetNoTeam();
     } else if (!reply.IsOk()) {
+        canRefreshTeam = true;
         // Out of reach, a team is what was known of it: at least its badge.
         if (Saved().teamId == 0) return;
         if (TeamId() != Saved().teamId) {
@@ -177,7 +179,6 @@ void TeamsController::OnGetMyTeam(const MyTeamReply& reply) {
             currentTeam->id = Saved().teamId;
             currentTeam->badge = Saved().badge;
         }
-        canRefreshTeam = true;
         return OnMyTeamReady.Raise(currentTeam);
     } else if (data && data->teamId != TEAM_ID_KICKED_FROM) {
         TakeTeam(*data);
@@ -237,6 +238,13 @@ bool TeamsController::IsTeamRejected(int teamId) const { return Saved().IsReject
 
 // ---- Founding and leading
 
+// For what failed behind a window that has closed.
+static void Hint(const char* why) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 6); }
+
+static void TellWhyNot(GameServerResponseStatus status, const char* refused) {
+    Hint(status == GameServerResponseStatus::GameError ? refused : "Teams.NoInternet");
+}
+
 static void ReportTeam(const std::string& name, int type, int id, int day) {
     auto record = AnalyticsUtils::Common<DTOCreateTeam>();
     record.teamName = name;
@@ -251,9 +259,9 @@ void TeamsController::CreateTeam(const CreateTeamData& team, Action<bool> callba
     founding->id = team.teamName;
     founding->team = team;
     founding->price = createTeamPrice.value;
-    Claims::Open(founding)->onAnswer.Add([callback](Claim::Answer answer) {
-        // A claim without an answer is asked again later.
-        if (answer != Claim::Answer::Silence) callback(answer == Claim::Answer::Yes);
+    Claims::Open(founding)->onAnswer.Add([callback, isTold = MakeShared<bool>(false)](Claim::Answer answer) {
+        if (answer != Claim::Answer::Silence) return callback(answer == Claim::Answer::Yes);
+        if (!std::exchange(*isTold, true)) Hint("Teams.Wait.Text"); // a claim without an answer is asked again later
     });
 }
 
@@ -269,16 +277,13 @@ void TeamsController::OnTeamCreated() {
                }});
 }
 
-// For what failed behind a window that has closed.
-static void Hint(const char* why) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 6); }
-
-void TeamsController::UpdateTeam(const UpdateTeamData& data) {
-    server->UpdateTeam(data, {this, [this, data](const GameServerResponse<>& reply) {
+void TeamsController::UpdateTeam(const UpdateTeamData& data, Action<> whenDone) {
+    server->UpdateTeam(data, {this, [this, data, whenDone](const GameServerResponse<>& reply) {
                                   if (!currentTeam) return;
-                                  if (reply.status == GameServerResponseStatus::GameError)
-                                      return Hint(data.teamName != currentTeam->name ? "Teams.NameTaken"
-                                                                                     : "Teams.Chat.BadWord");
-                                  if (!reply.IsOk()) return Hint("Teams.NoInternet");
+                                  if (!reply.IsOk())
+                                      return TellWhyNot(reply.status, data.teamName != currentTeam->name
+                                                                          ? "Teams.NameTaken"
+                                                                          : "Teams.Chat.BadWord");
                                   MyTeamItem& team = *currentTeam;
                                   team.name = data.teamName;
                                   team.description = data.description;
@@ -288,14 +293,18 @@ void TeamsController::UpdateTeam(const UpdateTeamData& data) {
                                   Save()->SavesData()->UpdateTeamData();
                                   OnUpdateTeam.Raise();
                                   ReportTeam(team.name, data.teamType, team.id, team.minGameDay);
+                                  whenDone();
                               }});
 }
 
 void TeamsController::KickTeamMember(const TeamMemberItem& member) {
-    TellOf(ChatMessageTypes::KICKED_GROUP_TYPE, std::to_string(member.id), 0, [this, member] {
+    const auto remove = [this, member] {
         server->KickMember(std::to_string(member.id),
                            {this, [this, member](const auto& reply) {
-                                if (!reply.IsOk() || !currentTeam) return;
+                                if (!currentTeam) return;
+                                if (reply.status == GameServerResponseStatus::GameError)
+                                    return GetTeamMembers(); // he has left by himself
+                                if (!reply.IsOk()) return Hint("Teams.NoInternet");
                                 std::erase_if(currentTeam->memberItems,
                                               [&](const TeamMemberItem& one) { return one.id == member.id; });
                                 for (const ChatMessageItem& note : chatMessages)
@@ -307,12 +316,19 @@ void TeamsController::KickTeamMember(const TeamMemberItem& member) {
                                 OnKickTeamMember.Raise(member);
                                 GetTeamMembers();
                             }});
-    });
+    };
+    TellOf(ChatMessageTypes::KICKED_GROUP_TYPE, std::to_string(member.id), 0, remove, Hint);
 }
 
 void TeamsController::AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback) {
     server->AddMember(userId, isConfirm,
                       {this, [=, this](const GameServerResponse<bool>& reply) {
+                           // Whoever is elsewhere by now waits for no answer.
+                           const bool isHeard = AnswerOf(reply) != Claim::Answer::Silence;
+                           if (isHeard)
+                               DeleteChatMessage(messageId);
+                           else
+                               Hint("Teams.NoInternet");
                            if (reply.IsOk()) {
                                OnAddTeamMember.Raise(messageId);
                                GetTeamMembers(TeamId(), {this, [this, userId](const auto& members) {
@@ -323,21 +339,37 @@ void TeamsController::AddTeamMember(int messageId, const std::string& userId, bo
                                                                  TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, userId);
                                                          }});
                            }
-                           callback(reply.IsOk() && reply.responseData.data && *reply.responseData.data);
+                           callback(isHeard);
                        }});
+}
+
+void TeamsController::InviteFriend(const std::string& userId, Action<bool> callback) {
+    server->InviteMember(userId, {this, [callback](const auto& reply) { callback(reply.IsOk()); }});
 }
 
 // ---- Coming and going
 
-void TeamsController::JoinTeam(int teamId) {
-    Saved().RemoveRequest(teamId); // he may have asked while the team was closed
-    server->JoinTeam(teamId, {this, [this](const Shared<int>&) { OnJoined(); }});
+static void ReportLeaving(const MyTeamItem& team) {
+    auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
+    record.type = NameOf(team.type);
+    record.teamId = team.id;
+    record.members = team.MembersCount;
+    record.teamItems = team.rating;
+    record.exclude = TeamsController::LEFT_TEAM_SELF;
+    AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
 }
 
-void TeamsController::OnJoined() {
-    AskMyTeam({this, [this](const MyTeamReply& reply) {
+void TeamsController::JoinTeam(int teamId) {
+    Saved().RemoveRequest(teamId); // he may have asked while the team was closed
+    server->JoinTeam(teamId,
+                     {this, [this, teamId](const GameServerResponse<int>& reply) { OnJoined(teamId, reply.status); }});
+}
+
+void TeamsController::OnJoined(int teamId, GameServerResponseStatus status) {
+    AskMyTeam({this, [this, teamId, status, before = currentTeam](const MyTeamReply&) {
                    OnJoinTeam.Raise();
-                   if (!reply.IsOk() || !currentTeam) return;
+                   if (TeamId() != teamId) return TellWhyNot(status, "Teams.MaxMembers");
+                   if (before && before->id != teamId) ReportLeaving(*before);
                    TellOf(ChatMessageTypes::JOINED_GROUP_TYPE, ServerId());
                    GetChatMessages();
                    auto record = AnalyticsUtils::Common<DTOJoinTeam>();
@@ -352,13 +384,13 @@ void TeamsController::RequestTeam(int teamId, Action<bool> then) {
     Saved().AddRequest(teamId, TEAM_REQUEST_LIMIT_HOURS);
     server->JoinTeam(
         teamId,
-        {this, [this, teamId, then](const Shared<int>& answer) {
-             const bool isWaiting = answer && *answer > 0;
-             if (!isWaiting) Saved().RemoveRequest(teamId); // nobody will answer it
-             then(isWaiting);
-             if (!answer || *answer < 0) return;
-             if (*answer == 0) return OnJoined();
-             if (*answer == 1) {
+        {this, [this, teamId, then](const GameServerResponse<int>& reply) {
+             const int answer = reply.IsOk() && reply.responseData.data ? *reply.responseData.data : -1;
+             if (answer <= 0) Saved().RemoveRequest(teamId); // nobody will answer it
+             then(answer > 0);
+             if (answer < 0) return TellWhyNot(reply.status, "Teams.MaxMembers");
+             if (answer == 0) return OnJoined(teamId, reply.status);
+             if (answer == 1) {
                  TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
                  if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
                  fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
@@ -374,7 +406,7 @@ void TeamsController::RequestTeam(int teamId, Action<bool> then) {
          }});
 }
 
-void TeamsController::LeaveTeam(Action<> callback) {
+void TeamsController::LeaveTeam() {
     OnLeaveTeamStartRequest.Raise();
     if (!currentTeam) return OnLeaveTeam.Raise();
     if (const ChatMessageItem* request = OwnLivesRequest()) {
@@ -382,19 +414,12 @@ void TeamsController::LeaveTeam(Action<> callback) {
             Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::HeartsUpdated));
         DeleteChatMessage(request->id);
     }
-    const auto exit = [this, callback] {
-        server->ExitFromTeam({this, [this, callback](const GameServerResponse<>& reply) {
-                                  if (reply.IsOk() && currentTeam) {
-                                      auto record = AnalyticsUtils::Common<DTOLeaveTeam>();
-                                      record.type = NameOf(currentTeam->type);
-                                      record.teamId = TeamId();
-                                      record.members = MembersCount();
-                                      record.teamItems = currentTeam->rating;
-                                      record.exclude = LEFT_TEAM_SELF;
-                                      AnalyticsController::Call(&ITeamAnalyticsHandler::LeaveTeam, record);
-                                      SetNoTeam();
-                                  }
-                                  callback(); // another team can be joined only now
+    const auto exit = [this] {
+        server->ExitFromTeam({this, [this](const GameServerResponse<>& reply) {
+                                  if (!reply.IsOk()) return Hint("Teams.NoInternet");
+                                  if (!currentTeam) return;
+                                  ReportLeaving(*currentTeam);
+                                  SetNoTeam();
                               }});
     };
     // Of a team that is no more than its badge nothing is known to tell.
@@ -409,9 +434,9 @@ void TeamsController::LeaveTeam(Action<> callback) {
 void TeamsController::GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback) {
     if (!teamId || !server) return;
     server->GetTeamMembers(teamId, {this, [this, teamId, callback](const Shared<std::vector<TeamMemberItem>>& reply) {
-                                        const std::vector<TeamMemberItem> members =
-                                            reply ? *reply : std::vector<TeamMemberItem>();
-                                        if (reply && teamId == TeamId()) {
+                                        if (!reply) return; // what was known of them still holds
+                                        const std::vector<TeamMemberItem> members = *reply;
+                                        if (teamId == TeamId()) {
                                             currentTeam->memberItems = members;
                                             currentTeam->MembersCount = int(members.size());
                                         }
@@ -420,11 +445,12 @@ void TeamsController::GetTeamMembers(int teamId, Action<const std::vector<TeamMe
                                     }});
 }
 
-void TeamsController::FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback) {
-    server->FindTeam(name, [callback](const Shared<std::vector<TeamResponseData>>& reply) {
+void TeamsController::FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback,
+                                Action<> whenNot) {
+    server->FindTeam(name, [callback, whenNot](const Shared<std::vector<TeamResponseData>>& reply) {
+        if (!reply) return whenNot();
         std::vector<TeamItem> teams;
-        if (reply)
-            for (const TeamResponseData& data : *reply) teams.emplace_back(data);
+        for (const TeamResponseData& data : *reply) teams.emplace_back(data);
         callback(teams);
     });
 }
@@ -435,10 +461,12 @@ void TeamsController::FindTeamById(int teamId, Action<const TeamItem&> callback)
     });
 }
 
-void TeamsController::GetTopPlayersData() {
+void TeamsController::GetTopPlayersData(Action<> whenNot) {
     if (!server || !GameServer::Instance().ReachableAndOnline()) return;
-    server->GetTopPlayersList({this, [this](const Shared<std::vector<TopPlayerData>>& players) {
-                                   if (players && !players->empty()) OnGotTopPlayers.Raise(*players);
+    server->GetTopPlayersList({this, [this, whenNot](const Shared<std::vector<TopPlayerData>>& players) {
+                                   if (players) return OnGotTopPlayers.Raise(*players);
+                                   Hint("Teams.NoInternet");
+                                   whenNot();
                                }});
 }
 

@@ -58,14 +58,15 @@ public:
     // Costs the price once the server has agreed; the callback hears whether it did.
     void CreateTeam(const Network::CreateTeamData& team, Action<bool> callback);
     void OnTeamCreated();
-    void UpdateTeam(const Network::UpdateTeamData& team);
-    void JoinTeam(int teamId); // an open one; the player must have left his own
+    void UpdateTeam(const Network::UpdateTeamData& team, Action<> whenDone = {});
+    void JoinTeam(int teamId); // an open one; he leaves his own by that
     // A closed one. Whoever is invited is in it at once; `then` hears whether he has to wait for an answer instead.
     void RequestTeam(int teamId, Action<bool> then);
-    void LeaveTeam(Action<> callback);
+    void LeaveTeam();
     void KickTeamMember(const TeamMemberItem& member);
+    // Answers a knock; the callback hears whether anybody heard the answer.
     void AddTeamMember(int messageId, const std::string& userId, bool isConfirm, Action<bool> callback);
-    void InviteFriend(const std::string& userId) { server->InviteMember(userId, {}); }
+    void InviteFriend(const std::string& userId, Action<bool> callback);
     void GetTeamMembers() { GetTeamMembers(TeamId(), {}); }
     void GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback);
     bool NeedShowNewLeaderPopup = false;
@@ -76,10 +77,10 @@ public:
     bool IsMe(int player) const { return std::to_string(player) == ServerId(); }
 
     // ---- Others
-    void FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback);
+    void FindTeams(const std::string& name, Action<const std::vector<TeamItem>&> callback, Action<> whenNot = {});
     void FindTeamById(int teamId, Action<const TeamItem&> callback);
     static std::string GetFormattedSearchNameById(int teamId) { return "id:" + std::to_string(teamId); }
-    void GetTopPlayersData();
+    void GetTopPlayersData(Action<> whenNot);
     void GetPlayersFbFriendsData(); // of whoever is logged in to the social network
     void GetInboxData();
 
@@ -89,7 +90,7 @@ public:
     void SendChatMessage(const std::string& subject, const std::string& text, int teamId = 0, Action<> whenSent = {},
                          Action<const char*> whenNot = {});
     void EditChatMessage(const ChatMessageItem& item, const std::string& messageType);
-    void DeleteChatMessage(int messageId);
+    void DeleteChatMessage(int messageId, Action<> whenNot = {});
     void GetChatMessages();
     void CheckForNewMessages();
     // Notes and calls for energy that other players have hung up since this one looked at the wall, and who wants to
@@ -98,7 +99,7 @@ public:
     void SeeWall();
     int HelpsWanted() const;        // a small team needn't find five who help
     int TimeToRequestLives() const; // seconds; below 0: now
-    void AskForLives();
+    void AskForLives(Action<const char*> whenNot);
     const ChatMessageItem* OwnLivesRequest() const;
     bool CanHelp(const ChatMessageItem& request) const;
     // Both pay once a note, whatever the server says to it; false if that was before.
@@ -153,7 +154,7 @@ private:
     void InviteToTeams();
     void TakeMessages(const Network::ChatMessagesResponse& data);
     void TakeAnswers(const std::vector<std::string>& invitations, const std::vector<std::string>& rejections);
-    void OnJoined();
+    void OnJoined(int teamId, GameServerResponseStatus status);
     void CheckForAnswers();
     void TellOf(const char* subject, const std::string& userId, int teamId = 0, Action<> whenSent = {},
                 Action<const char*> whenNot = {});

@@ -31,7 +31,7 @@ void TeamsController::SendChatMessage(const std::string& subject, const std::str
                                       Action<> whenSent, Action<const char*> whenNot) {
     constexpr int Unfit = 1;
     server->TeamSendMessage({subject, text, teamId},
-                            {this, [this, whenSent, whenNot](const auto& reply) {
+                            {this, [this, subject, whenSent, whenNot](const auto& reply) {
                                  const int code = reply.responseData.code;
                                  if (code == RemovedCode)
                                      return AskMyTeam({this, [this, whenNot](const auto&) {
@@ -39,7 +39,10 @@ void TeamsController::SendChatMessage(const std::string& subject, const std::str
                                                            if (currentTeam) whenNot("Teams.NoInternet");
                                                        }});
                                  if (!reply.IsOk())
-                                     return whenNot(code == Unfit ? "Teams.Chat.BadWord" : "Teams.NoInternet");
+                                     return whenNot(code != Unfit ? "Teams.NoInternet"
+                                                    : subject == ChatMessageTypes::REQUEST_LIVES_TYPE
+                                                        ? "Teams.Help.Reject"
+                                                        : "Teams.Chat.BadWord");
                                  OnSendChatMessage.Raise(true);
                                  whenSent();
                              }});
@@ -66,9 +69,9 @@ void TeamsController::EditChatMessage(const ChatMessageItem& item, const std::st
                                                                 }});
 }
 
-void TeamsController::DeleteChatMessage(int messageId) {
-    server->TeamDeleteMessage(messageId, {this, [this, messageId](const auto& reply) {
-                                              if (!reply.IsOk()) return;
+void TeamsController::DeleteChatMessage(int messageId, Action<> whenNot) {
+    server->TeamDeleteMessage(messageId, {this, [this, messageId, whenNot](const auto& reply) {
+                                              if (!reply.IsOk()) return whenNot();
                                               std::erase_if(chatMessages, [messageId](const ChatMessageItem& one) {
                                                   return one.id == messageId;
                                               });
@@ -185,11 +188,11 @@ const ChatMessageItem* TeamsController::OwnLivesRequest() const {
     return found == chatMessages.end() ? nullptr : &*found;
 }
 
-void TeamsController::AskForLives() {
+void TeamsController::AskForLives(Action<const char*> whenNot) {
     const TeamMemberItem* me = currentTeam ? currentTeam->FindMember(std::atoi(ServerId().c_str())) : nullptr;
     if (!me || TimeToRequestLives() >= 0) return;
-    SendChatMessage(ChatMessageTypes::REQUEST_LIVES_TYPE,
-                    engine::ToJson(ChatRequestLivesData{me->name, me->fb, 0, {}}));
+    SendChatMessage(ChatMessageTypes::REQUEST_LIVES_TYPE, engine::ToJson(ChatRequestLivesData{me->name, me->fb, 0, {}}),
+                    0, {}, std::move(whenNot));
     AnalyticsController::Call(&ITeamAnalyticsHandler::EnergyAsk, EnergyRecord(*this));
 }
 

@@ -13,7 +13,7 @@ public:
     void UpdateTeam(const UpdateTeamData& data, Done callback) { Ask("team.update", data, std::move(callback)); }
     void GetMyTeam(GameServerDataCallback<MyTeamResponse> callback) { Ask("team.my", std::move(callback)); }
     void ExitFromTeam(Done callback) { Ask("team.exit", std::move(callback)); }
-    void JoinTeam(int teamId, Action<Shared<int>> callback) {
+    void JoinTeam(int teamId, GameServerDataCallback<int> callback) {
         Ask("team.join", TeamRequestData{teamId}, std::move(callback)); // 1: its leader was asked
     }
     void GetTeamMembers(int teamId, Action<Shared<std::vector<TeamMemberData>>> callback) {

@@ -17,6 +17,11 @@ void TeamList::ShowStrongestFirst(std::vector<TeamItem> teams) {
     Show(std::move(teams));
 }
 
+// The lists stay as they were.
+static void TellThatNobodyAnswers() {
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NoInternet"), 3);
+}
+
 // ---- Those with room
 
 void UITeamsTab::Describe(ClassInfo<UITeamsTab>& c) {
@@ -28,7 +33,7 @@ void UITeamsTab::Describe(ClassInfo<UITeamsTab>& c) {
 void UITeamsTab::OpenTab() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     Object().SetActive(true);
-    TheTeams().FindTeams(teamTypeSearchKey, {this, &UITeamsTab::OnTeamsReady});
+    TheTeams().FindTeams(teamTypeSearchKey, {this, &UITeamsTab::OnTeamsReady}, &TellThatNobodyAnswers);
 }
 
 void UITeamsTab::OnTeamsReady(const std::vector<TeamItem>& teams) { uiTeams->ShowStrongestFirst(teams); }
@@ -56,7 +61,7 @@ void UILeadersTab::Describe(ClassInfo<UILeadersTab>& c) {
 
 void UILeadersTab::OpenTab() {
     Object().SetActive(true);
-    TheTeams().FindTeams(teamTypeSearchKey, {this, &UILeadersTab::OnTeamsReady});
+    TheTeams().FindTeams(teamTypeSearchKey, {this, &UILeadersTab::OnTeamsReady}, &TellThatNobodyAnswers);
 }
 
 void UILeadersTab::OnTeamsReady(const std::vector<TeamItem>& teams) {
@@ -101,7 +106,10 @@ void UISearchTab::OnSearchButtonClick() {
                                                             : nullptr;
     if (why) return Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
     ShowWaitBlock(true);
-    TheTeams().FindTeams(text, {this, &UISearchTab::OnTeamsReady});
+    TheTeams().FindTeams(text, {this, &UISearchTab::OnTeamsReady}, {this, [this] {
+                                                                        ShowWaitBlock(false);
+                                                                        TellThatNobodyAnswers();
+                                                                    }});
 }
 
 void UISearchTab::OnTeamsReady(const std::vector<TeamItem>& teams) {

@@ -205,10 +205,13 @@ void UITeamTopPlayerItem::OnViewTeamButtonClick() {
 void UITeamTopPlayerItem::OnInviteTeamButtonClick() {
     if (TheTeams().TeamsUIService.IsStopped()) return;
     const std::string who = std::to_string(Origin().id);
-    TheTeams().InviteFriend(who);
-    MessagesManager::Instance()->SendLetter({who}, "Facebook&Letter.Team", {TheTeams().CurrentTeam()->name}, false);
-    FlightSpace::Sound("letter_stamped");
-    Windows()->GetWindow("PostOnItsWayDialog")->Open();
+    TheTeams().InviteFriend(who, [who, team = TheTeams().CurrentTeam()->name](bool isInvited) {
+        if (isInvited) {
+            MessagesManager::Instance()->SendLetter({who}, "Facebook&Letter.Team", {team}, false);
+            FlightSpace::Sound("letter_stamped");
+        }
+        Windows()->GetWindow(isInvited ? "PostOnItsWayDialog" : "PostIsLostDialog")->Open();
+    });
 }
 
 // ---- Who would like to come in

@@ -161,25 +161,26 @@ void UIChatTab::OnSendMessageClick() {
     userMessageInput->Focus();
 }
 
+static void TellWriter(const char* why, float seconds = 1) {
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), seconds);
+}
+
 // What was typed stays until it hangs there.
 void UIChatTab::OnSendChatMessageButtonClick() {
-    const auto tell = [](const char* why, float seconds = 1) {
-        Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), seconds);
-    };
     const std::string text(engine::Trim(userMessageInput->GetText()));
     if (text.empty()) {
         OnCanselChatMessage();
-        return tell("Teams.Chat.EmptyMessage");
+        return TellWriter("Teams.Chat.EmptyMessage");
     }
-    if (BadWordController::HasBadWord(text)) return tell("Teams.Chat.BadWord");
+    if (BadWordController::HasBadWord(text)) return TellWriter("Teams.Chat.BadWord");
     if (std::exchange(isSending, true)) return;
     const Action<> sent(this, [this] {
         FlightSpace::Sound("paper_pinned");
         OnCanselChatMessage();
     });
-    const Action<const char*> notSent(this, [this, tell](const char* why) {
+    const Action<const char*> notSent(this, [this](const char* why) {
         isSending = false;
-        tell(why, 3);
+        TellWriter(why, 3);
     });
     TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text, 0, sent, notSent);
 }
@@ -203,7 +204,10 @@ void UIChatTab::OnAskLivesButtonClick() {
         return TextTooltipDialog::Explain(askLivesButton->Object(), "Teams.Help.Reject", "Journal");
     askLivesButton->SetInteractable(false); // until the request hangs on the wall
     FlightSpace::Sound("paper_pinned");
-    TheTeams().AskForLives();
+    TheTeams().AskForLives({this, [this](const char* why) {
+                                askLivesButton->SetInteractable(true);
+                                TellWriter(why, 3);
+                            }});
 }
 
 void UIChatTab::OnAlreadySendButtonClick() {

@@ -8,6 +8,7 @@
 #include "social/friends/player_picture.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
+#include "ui/popups/small_dialogs.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace Teams {
@@ -89,8 +90,10 @@ void UIChatTextMessageItem::OnClickRemoveMessage() {
 
 // One's own goes for everybody, others' only for oneself.
 void UIChatTextMessageItem::RemoveMessageCallBack(const ChatMessageItem& message) const {
-    if (TheTeams().IsMe(message.userId)) return TheTeams().DeleteChatMessage(message.id);
-    TheTeams().HideChatMessage(message.id);
+    if (!TheTeams().IsMe(message.userId)) return TheTeams().HideChatMessage(message.id);
+    TheTeams().DeleteChatMessage(message.id, [] {
+        Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NoInternet"), 3);
+    });
 }
 
 // ---- Who came and went
@@ -158,22 +161,24 @@ void UIChatJoinRequestItem::OnJoinButtonClick() {
             ->OpenServiceDialog({}, title, Language::Get("LostConnectionPopup.OK", "Common"), "",
                                 TeamText("Teams.MaxMembersText"));
     }
-    const ChatMessageItem request = Origin();
-    teams.DeleteChatMessage(request.id);
-    teams.AddTeamMember(request.id, std::to_string(request.userId), true, {});
-    Object().SetActive(false);
+    Answer(true, {});
     Report(JOIN_ACCEPTED);
 }
 
 void UIChatJoinRequestItem::OnDenyButtonClick() {
-    TeamsController& teams = TheTeams();
-    if (teams.TeamsUIService.IsStopped()) return;
-    const ChatMessageItem request = Origin();
-    teams.AddTeamMember(request.id, std::to_string(request.userId), false, {});
-    teams.DeleteChatMessage(request.id);
-    Object().SetActive(false);
-    teams.SendChatMessage(ChatMessageTypes::JOINED_REJECT_TYPE, "");
+    if (TheTeams().TeamsUIService.IsStopped()) return;
+    Answer(false, [] { TheTeams().SendChatMessage(ChatMessageTypes::JOINED_REJECT_TYPE, ""); });
     Report(JOIN_DENIED);
+}
+
+void UIChatJoinRequestItem::Answer(bool isYes, Action<> whenHeard) {
+    const ChatMessageItem request = Origin();
+    Object().SetActive(false);
+    TheTeams().AddTeamMember(request.id, std::to_string(request.userId), isYes,
+                             {this, [this, id = request.id, whenHeard](bool isHeard) {
+                                  if (isHeard) return whenHeard();
+                                  if (Origin().id == id) Object().SetActive(true); // he may try again
+                              }});
 }
 
 void UIChatJoinRequestItem::Report(int acception) const {

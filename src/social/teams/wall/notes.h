@@ -94,6 +94,7 @@ protected:
     void OnOriginSet() override { UpdateMessage(); }
 
 private:
+    void Answer(bool isYes, Action<> whenHeard);
     void Report(int acception) const;
     Ref<engine::Text> userNameText, messageText;
     Ref<engine::Image> avatarIcon;

@@ -52,13 +52,7 @@ static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
 }
 
 void JoinTeamButtonReaction::JoinButtonClick(const TeamItem& team) const {
-    const auto join = [id = team.id] { TheTeams().JoinTeam(id); };
-    Confirm(team, true, IfAccepted([join] {
-                if (TheTeams().CurrentTeam())
-                    TheTeams().LeaveTeam(join);
-                else
-                    join();
-            }));
+    Confirm(team, true, IfAccepted([id = team.id] { TheTeams().JoinTeam(id); }));
 }
 
 void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action<> onRequestSended) const {
@@ -66,7 +60,7 @@ void RequestButtonClickReaction::RequestButtonClick(const TeamItem& team, Action
                 // Only who has to wait leaves the old team himself: whoever was let in has left it by that.
                 TheTeams().RequestTeam(id, [onRequestSended](bool isWaiting) {
                     onRequestSended();
-                    if (isWaiting && TheTeams().CurrentTeam()) TheTeams().LeaveTeam({});
+                    if (isWaiting && TheTeams().CurrentTeam()) TheTeams().LeaveTeam();
                 });
                 onRequestSended();
             }));
@@ -94,7 +88,7 @@ void AskToLeaveTeam(Action<> whenAccepted) {
     Windows()
         ->GetWindow<TeamServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_LEAVE)
         ->OpenServiceDialog(IfAccepted([whenAccepted] {
-                                TheTeams().LeaveTeam({});
+                                TheTeams().LeaveTeam();
                                 whenAccepted();
                             }),
                             Asking("Teams.AskLeaveTeam", team->name), TeamText("Teams.AskLeaveTeamAccept"),

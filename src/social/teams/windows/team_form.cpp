@@ -177,8 +177,9 @@ void TeamEditDialog::SwitchCreateButtons(bool lock) {
 
 void TeamEditDialog::OnSaveTeamButtonClick() {
     if (form->WhyNot()) return OnCreateLockedButton();
-    TheTeams().UpdateTeam(form->Data());
-    Close();
+    TheTeams().UpdateTeam(form->Data(), {this, [this] {
+                                             if (IsOpened()) Close();
+                                         }}); // else what he typed is still there
 }
 
 void TeamEditDialog::OnLeaveTeamButtonClick() { AskToLeaveTeam({this, &TeamEditDialog::Close}); }

@@ -123,7 +123,6 @@ void TeamItemInfoDialog::OnTeamEditButtonClick() {
 void TeamItemInfoDialog::OnChooseBadgeButtonClick() {
     TeamBadgeBackSelectionDialog::Choose(
         {this, [this](int badge) {
-             TheTeams().ShowBadge(badge, badgeBack, badgeIcon);
              TheTeams().UpdateTeam({team.name, badge, team.description, int(team.type), team.minGameDay});
          }});
 }
