@@ -21,6 +21,10 @@ static bool IsEnergy(const RequestInfo& request) {
 }
 static std::string PostText(const char* key) { return Language::Get(key, "Facebook"); }
 static Ref<BaseDialog> Inbox() { return Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX); }
+// It comes by itself as soon as somebody answers.
+static void TellThatItWaits() {
+    if (Inbox()->IsOpened()) Windows()->GetWindow("PostIsLostDialog")->Open();
+}
 
 // ---- Rows
 
@@ -80,7 +84,10 @@ void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContai
     if (!request->isRequest && !request->product.CanBeUsed()) return inbox->SetBusy(request.get(), false);
     request->Accept({inbox.Get(), [inbox, request](bool done) {
                          inbox->SetBusy(request.get(), false);
-                         if (done) inbox->Taken(request);
+                         if (done)
+                             inbox->Taken(request);
+                         else
+                             TellThatItWaits();
                      }});
 }
 
@@ -224,6 +231,7 @@ void UILivesInboxContainer::TakeNext(int energy) {
     request->Accept({this, [this, request, energy](bool done) {
                          SetBusy(request.get(), false);
                          if (!done) {
+                             TellThatItWaits();
                              takesAll = false;
                              FlyEnergy(energy, nullptr);
                              return UpdateContainer();
