@@ -137,6 +137,12 @@ void TeamsController::GetChatMessages() {
 
 static constexpr int LeastPlayer = 1000; // villagers have the ids below, and chat all day: only an answer is news
 
+bool TeamsController::IsLastPlayer() const {
+    return IsCreator() && std::ranges::none_of(currentTeam->memberItems, [this](const TeamMemberItem& one) {
+               return one.id >= LeastPlayer && !IsMe(one.id);
+           });
+}
+
 int TeamsController::News() const {
     if (!currentTeam) return 0;
     const int64_t seen = Save()->SavesData()->sb->GetValueByKey(WallSeen) * int64_t(1000);

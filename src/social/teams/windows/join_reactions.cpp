@@ -37,14 +37,17 @@ static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
     const std::string title = Asking(isIn ? "Teams.AskJoinTeam" : "Teams.AskRequestTeam", team.name),
                       accept = TeamText(isIn ? "Teams.AskJoinTeamAccept" : "Teams.AskRequestTeamAccept"),
                       deny = TeamText("Teams.AskJoinTeamDeny");
-    if (const auto& own = TheTeams().CurrentTeam())
+    if (const auto& own = TheTeams().CurrentTeam()) {
+        const char* const change = isIn ? "Team.ChangeText" : "Team.ChangeAskText";
+        const std::string words =
+            TheTeams().IsLastPlayer()
+                ? Asking("Teams.AskLeaveTeamLast", own->name)
+                : engine::Format(TeamText(change), engine::AsTyped(own->name), engine::AsTyped(team.name));
         return Windows()
             ->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
             ->OpenServiceDialog(std::move(then), isIn ? TeamText("Team.ChangeButton") : title,
-                                isIn ? TeamText("Team.ChangeAccept") : accept, deny,
-                                engine::Format(TeamText(isIn ? "Team.ChangeText" : "Team.ChangeAskText"),
-                                               engine::AsTyped(own->name), engine::AsTyped(team.name)),
-                                {*own, team});
+                                isIn ? TeamText("Team.ChangeAccept") : accept, deny, words, {*own, team});
+    }
     Windows()
         ->GetWindow<TeamServiceDialog>(isIn ? UIConstants::DIALOG_TEAM_SERVICE_JOIN : TheTeams().serviceTeamPopupId)
         ->OpenServiceDialog(std::move(then), title, accept, deny,
@@ -85,6 +88,7 @@ void RequestLockedButtonClickReaction::RequestLockedButtonClick(const SceneObjec
 void AskToLeaveTeam(Action<> whenAccepted) {
     const auto& team = TheTeams().CurrentTeam();
     if (!team || TheTeams().TeamsUIService.IsStopped()) return;
+    const char* const words = TheTeams().IsLastPlayer() ? "Teams.AskLeaveTeamLast" : "Teams.AskLeaveTeamText";
     Windows()
         ->GetWindow<TeamServiceDialog>(UIConstants::DIALOG_TEAM_SERVICE_LEAVE)
         ->OpenServiceDialog(IfAccepted([whenAccepted] {
@@ -92,7 +96,7 @@ void AskToLeaveTeam(Action<> whenAccepted) {
                                 whenAccepted();
                             }),
                             Asking("Teams.AskLeaveTeam", team->name), TeamText("Teams.AskLeaveTeamAccept"),
-                            TeamText("Teams.AskLeaveTeamDeny"), TeamText("Teams.AskLeaveTeamText"), {*team});
+                            TeamText("Teams.AskLeaveTeamDeny"), Asking(words, team->name), {*team});
 }
 
 } // namespace Teams
