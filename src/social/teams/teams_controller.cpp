@@ -45,9 +45,9 @@ void BadgeSprite::Describe(ClassInfo<BadgeSprite>& c) { FIELDS(c, sprite, color,
 
 void TeamsController::Describe(ClassInfo<TeamsController>& c) {
     c.Base<Asset>();
-    FIELDS(c, onlyForQA, MaxTeamMembers, minDayLimit, createTeamPrice, badgeBacks, badgeIcons, chatRefreshTime,
-           myTeamRefreshTime, teamHelpsToGetLives, requestLivesCooldown, deleteLivesRequestTime, helpLivesReward,
-           getLivesReward, conditionList, uiChatMessageContainer);
+    FIELDS(c, onlyForQA, MaxTeamMembers, minDayLimit, minDayAmongOthers, createTeamPrice, badgeBacks, badgeIcons,
+           chatRefreshTime, myTeamRefreshTime, teamHelpsToGetLives, requestLivesCooldown, deleteLivesRequestTime,
+           helpLivesReward, getLivesReward, conditionList, uiChatMessageContainer);
     FIELDS(c, badgeIconSelectionPopupId, badgeBackSelectionPopupId, serviceTeamPopupId, serviceTeamPopupIdAdvanced,
            teamItemInfoPopupId, teamItemEditPopupId, teamCreatePopupId);
 }
@@ -61,11 +61,8 @@ static const char* NameOf(TeamType type) { return type == TeamType::Closed ? "Cl
 
 // ---- Beginning
 
-// Where others play, too, one needn't know the story for that long to play with them.
-static constexpr int FirstDayAmongOthers = 4;
-
 void TeamsController::Init() {
-    if (Valleys::IsShared()) minDayLimit = std::min(minDayLimit, FirstDayAmongOthers);
+    if (Valleys::IsShared()) minDayLimit = std::min(minDayLimit, minDayAmongOthers);
     Windows()->HUDManager->InitTeamsButton();
     if (server || !IsHUDButtonAvailable()) return;
     server = MakeShared<TeamsGameServerInterface>();
@@ -86,12 +83,12 @@ bool TeamsController::IsHUDButtonAvailable() const {
 bool TeamsController::IsAvailable() {
     const auto& quests = Assets::Scripts::Quests::QuestSystem::Instance();
     return Saved().teamId > 0 || Saved().oldTeamId > 0 ||
-           (Valleys::IsShared() && quests && quests->GetCurrentDayNumber() >= FirstDayAmongOthers) ||
+           (Valleys::IsShared() && quests && quests->GetCurrentDayNumber() >= minDayAmongOthers) ||
            std::ranges::all_of(conditionList, [](const Shared<ConditionNode>& one) { return one->Ask(); });
 }
 
 int TeamsController::FirstDay() const {
-    if (Valleys::IsShared()) return FirstDayAmongOthers;
+    if (Valleys::IsShared()) return minDayAmongOthers;
     for (const Shared<ConditionNode>& one : conditionList)
         if (const auto reached = one.As<ReachedGameDayConditionNode>()) return reached->day;
     return 0;

@@ -132,6 +132,7 @@ public:
 
     // ---- Set in the asset
     int MaxTeamMembers = 25, minDayLimit = 0, teamHelpsToGetLives = 5;
+    int minDayAmongOthers = 4; // where others play, too, one needn't know the story for that long to play with them
     int requestLivesCooldown = 0, deleteLivesRequestTime = 0; // seconds
     float chatRefreshTime = 15, myTeamRefreshTime = 60;
     Price createTeamPrice;
