@@ -73,12 +73,15 @@ void EmailOrFacebookWindow::Describe(ClassInfo<EmailOrFacebookWindow>& c) {
     FIELDS(c, connectViaEmailButton, authView, title, hint, known);
 }
 
+// With the valley in the game there is no other device from which one could come back, and who loses this one has lost
+// the garden, too.
+const char* HowGardenIsKept(const char* elsewhere) { return HomeValley::IsRunning() ? "Connect.Home.Hint" : elsewhere; }
+
 void EmailOrFacebookWindow::SayWhatHappens(bool keepsGarden) {
-    // With the valley in the game there is no other device from which one could come back.
-    const char* const kept = HomeValley::IsRunning() ? "Connect.Home.Hint" : "Connect.Hint";
-    title->SetText(LocalizationManager::GetText(keepsGarden ? "Connect.Title" : "Connect.New.Title"));
-    hint->SetText(LocalizationManager::GetText(keepsGarden ? kept : "Connect.New.Hint"));
-    known->SetActive(keepsGarden);
+    const bool isSafe = keepsGarden && !HomeValley::IsRunning();
+    title->SetText(LocalizationManager::GetText(isSafe ? "Connect.Title" : "Connect.New.Title"));
+    hint->SetText(LocalizationManager::GetText(keepsGarden ? HowGardenIsKept("Connect.Hint") : "Connect.New.Hint"));
+    known->SetActive(isSafe);
 }
 
 // ---- The address
@@ -140,7 +143,7 @@ void LoginWithEmailWindow::Open() {
 }
 
 void LoginWithEmailWindow::SayWhatHappens(bool keepsGarden) {
-    hint->SetText(LocalizationManager::GetText(keepsGarden ? "Connect.Known" : "Connect.New.Hint"));
+    hint->SetText(LocalizationManager::GetText(keepsGarden ? HowGardenIsKept("Connect.Known") : "Connect.New.Hint"));
 }
 
 void LoginWithEmailWindow::UpdateLinkTokenErrorStatus(const std::optional<AuthLinkToken>& linkToken) {

@@ -194,6 +194,8 @@ private:
 };
 
 std::string WhereGuestWaits(); // whose garden was left for this one
+// The key that says what an address is good for: `elsewhere` but for the game's own valley.
+const char* HowGardenIsKept(const char* elsewhere);
 
 // The postmark comes down on the card.
 class SuccessfulConnectionWindow : public Window {

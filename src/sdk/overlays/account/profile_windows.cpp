@@ -124,7 +124,7 @@ void MainWindow::AddToOtherApps(const UserApplicationData& app, ApplicationType 
 
 void MainWindow::SayHowItIsKept(bool guestWaits) {
     for (const Ref<ApplicationView>& view : viewAppPool.GetAll())
-        view->SetHint(guestWaits ? WhereGuestWaits() : LocalizationManager::GetText("Main.Kept"));
+        view->SetHint(guestWaits ? WhereGuestWaits() : LocalizationManager::GetText(HowGardenIsKept("Main.Kept")));
 }
 
 // ---- Social logins
