@@ -156,6 +156,7 @@ Reply Send(Call& call) {
         throw Refused(Refused::Unfit, "no parcel holds that");
     if (call.HasComeBefore()) return Json(true); // only the answer was lost
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
+    const int64_t midnight = call.now / Day * Day; // "he goes again tomorrow", at whatever hour
     bool travels = !letter.empty();
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
@@ -167,7 +168,7 @@ Reply Send(Call& call) {
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
                                        // A clock that was ahead may have dated some later.
                                        "kind = $4 and date > $5 and date <= $6",
-                                       receiver, call.player, int(asks), kind, call.now - Day, call.now)
+                                       receiver, call.player, int(asks), kind, midnight - 1, call.now)
                                   .empty();
         if (hasSent) continue;
         if (isNeighbour) // nobody empties a neighbour's counter

@@ -48,7 +48,7 @@ TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
         parcel["to"] = {std::to_string(ben.id)};
         EXPECT_EQ(anna.Refusal("gifts_v2.send", parcel), 1) << parcel;
     }
-    now = now + Day + 1;
+    now = now + 16 * 3600; // the next morning
     anna("gifts_v2.send", Parcel(ben));
     EXPECT_EQ(ben("state.check_v2")["gifts"], 1);
     EXPECT_TRUE(anna("gifts_v2.all").empty());
