@@ -83,7 +83,7 @@ void StorageController::Write(bool mayBePlay) {
     if (mayBePlay && HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData)))
         Progress()->UpdateSyncValue();
     storage.SaveUserProgress(savesData);
-    if (uploadSave) GameServer::Instance().UploadSave(savesData);
+    if (uploadSave && !staying.Any()) GameServer::Instance().UploadSave(savesData);
 }
 
 int64_t StorageController::GetLastSessionTime() const { return Progress()->saveTime; }

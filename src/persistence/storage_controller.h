@@ -18,6 +18,8 @@ public:
     // For changes that belong together: nothing is written while the hold lasts, and all of it afterwards, with the
     // next SaveAll or else in the next frame.
     [[nodiscard]] Hold SaveTogether();
+    // For many saves in a row: they stay on this device, and only the next one goes to the server.
+    [[nodiscard]] Hold SaveHere() { return staying.Take(); }
     // For what comes about without the player's doing though it looks like it: he hasn't played by that. It has to be
     // written at once; where it can't be, it counts with the next save.
     void SaveUnplayed();
@@ -47,7 +49,7 @@ private:
     void Write(bool mayBePlay = true);
 
     Shared<::SavesData> savesData;
-    Holds changing;
+    Holds changing, staying;
     bool busy = false; // a save is being written
     // One was asked for at a moment when it couldn't be written; the second by a level, which may be running still.
     bool owed = false, owedToLevel = false;

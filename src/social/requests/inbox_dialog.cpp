@@ -8,6 +8,7 @@
 #include "economy/gifts.h"
 #include "economy/hud_counters.h"
 #include "engine/text/typed.h"
+#include "persistence/storage_controller.h"
 #include "social/friends/player_picture.h"
 #include "social/requests/messages_manager.h"
 #include "social/requests/requests_manager.h"
@@ -210,7 +211,10 @@ void UILivesInboxContainer::TakeAll() {
         0.25f, 2,
         {this,
          [this](bool online) {
-             if (online) return TakeNext(0);
+             if (online) {
+                 saves = Save()->SaveHere();
+                 return TakeNext(0);
+             }
              takesAll = false;
              OnChanged.Raise();
              Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
@@ -221,25 +225,27 @@ void UILivesInboxContainer::TakeAll() {
 void UILivesInboxContainer::TakeNext(int energy) {
     const auto& requests = RequestsManager::Instance()->Requests;
     const auto next = std::ranges::find_if(requests, CanBeTaken);
-    if (next == requests.end()) {
-        takesAll = false;
-        FlyEnergy(energy, nullptr);
-        return UpdateContainer();
-    }
+    if (next == requests.end()) return EndTaking(energy);
     const Shared<ServerRequestInfo> request = next->As<ServerRequestInfo>();
     SetBusy(request.get(), true);
     request->Accept({this, [this, request, energy](bool done) {
                          SetBusy(request.get(), false);
                          if (!done) {
                              TellThatItWaits();
-                             takesAll = false;
-                             FlyEnergy(energy, nullptr);
-                             return UpdateContainer();
+                             return EndTaking(energy);
                          }
                          AnalyticsUtils::TrackRewards({request->product}, "MailBox");
                          request->Remove();
                          TakeNext(energy + request->product.Count());
                      }});
+}
+
+void UILivesInboxContainer::EndTaking(int energy) {
+    takesAll = false;
+    saves.Release();
+    Save()->SaveAll(true);
+    FlyEnergy(energy, nullptr);
+    UpdateContainer();
 }
 
 // ---- The counter

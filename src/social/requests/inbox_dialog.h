@@ -76,12 +76,14 @@ protected:
 
 private:
     void TakeNext(int energy);
+    void EndTaking(int energy);
     void FlyEnergy(int energy, const RequestInfo* from);
     Ref<UIRequestItem> letterTemplate, packTemplate;
     std::vector<const RequestInfo*> busy;
     std::vector<Hold> counter; // of energy, raised above the window
     int inTheAir = 0;
     bool takesAll = false;
+    Hold saves; // stay here meanwhile: a valley that others share takes only so many calls of each player
 };
 
 class LivesInboxDialog : public BaseDialog {
