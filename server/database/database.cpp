@@ -183,6 +183,8 @@ const Statement tables[] = {
     "alter table players add column host text not null default ''",
     // ---- Which request of his game has asked last how he stands at the fair
     "alter table players add column fair_request text not null default ''",
+    // ---- Friends who came by a link; all others have met at the fence
+    "alter table friends add column invited integer not null default 0",
 };
 
 } // namespace

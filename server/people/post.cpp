@@ -209,13 +209,14 @@ Reply Friends(Call& call) {
         friends.push_back({{"id", id}, {"fbid", fence}, {"name", name}, {"aid", std::to_string(face)}});
         if (!seen) fresh.push_back(id);
     };
-    // Of a crowd those who have played here for days: nobody hides them behind players whom he made up.
+    // Of a crowd those who have played here for days: nobody hides them behind players whom he made up. In a large town
+    // one has met most of them at the fence: who came by a link goes before these, and who was here last.
     for (const Row& row :
          call.sql("select id, fence, name, face, seen from (select players.id, coalesce(fence.id, '') as fence, "
                   "players.name, players.face, friends.seen from friends join players on players.id = friends.friend "
                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
-                  "order by case when players.days >= $2 then 0 else 1 end, friends.seen, players.id limit 500) as "
-                  "those order by seen, id",
+                  "order by case when players.days >= $2 then 0 else 1 end, invited desc, friends.seen, "
+                  "players.seen desc, players.id limit 500) as those order by seen, id",
                   call.player, DaysToBeKnown))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
     const std::string language = LanguageOf(call);
@@ -225,11 +226,12 @@ Reply Friends(Call& call) {
 }
 
 // Each friend brings a heart, once: who comes back isn't new.
-void Befriend(Call& call, int64_t other, bool isBack = false) {
+void Befriend(Call& call, int64_t other, bool isInvited, bool isBack = false) {
     if (other == call.player || call.sql("select id from players where id = $1", other).empty()) return;
     for (const auto& [one, two] : {std::pair(call.player, other), std::pair(other, call.player)})
-        call.sql("insert into friends (player, friend, seen) values ($1, $2, $3) on conflict do nothing", one, two,
-                 int(isBack));
+        call.sql("insert into friends (player, friend, seen, invited) values ($1, $2, $3, $4) "
+                 "on conflict (player, friend) do update set invited = 1 where excluded.invited = 1",
+                 one, two, int(isBack), int(isInvited));
 }
 
 bool HasParted(Call& call, int64_t player, int64_t from) {
@@ -249,7 +251,7 @@ Reply ConnectTo(Call& call) {
     if (HasInvited(call, host, call.Text("word", 20)) && !HasParted(call, host, call.player)) {
         const bool isBack =
             call.sql("delete from parted where player = $1 and friend = $2", call.player, host).changed > 0;
-        Befriend(call, host, isBack);
+        Befriend(call, host, true, isBack);
     }
     return Friends(call);
 }
@@ -260,7 +262,8 @@ Reply ConnectByLogins(Call& call) {
         for (const std::string& id : call.Texts("friend_ids", 60)) {
             const int64_t other =
                 call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int();
-            if (!HasParted(call, other, call.player) && !HasParted(call, call.player, other)) Befriend(call, other);
+            if (!HasParted(call, other, call.player) && !HasParted(call, call.player, other))
+                Befriend(call, other, false);
         }
     return Friends(call);
 }

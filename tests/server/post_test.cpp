@@ -140,6 +140,8 @@ TEST_F(PostTest, NobodyHidesOnesFriendsBehindACrowd) {
     // A game greets all who are new at once, and asks how all of them play.
     EXPECT_EQ(anna("users.info", {{"ids", anna("ifriends.list")["newIds"]}}).size(), 499u);
     EXPECT_EQ(anna("ifriends.accept", {{"ids", anna("ifriends.list")["newIds"]}})["newIds"].size(), 11u);
+    Ask("update players set days = 3"); // a town of thousands, all of whom she has met at the fence
+    EXPECT_EQ(anna("ifriends.list")["friends"].back()["id"], ben.id);
 
     anna("ifriends.part", {{"ids", {4'000, 5'000, 1001}}});
     EXPECT_EQ(Ask("select count(*) from parted").Int(), 1) << "nobody parts from strangers";
