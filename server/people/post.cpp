@@ -77,14 +77,18 @@ void Put(Call& call, int64_t receiver, int64_t sender, int64_t kind, int64_t amo
              call.Random(1, INT32_MAX), receiver, sender, kind, amount, int(asks), letter, date);
 }
 
+constexpr int64_t MostOfAKind = 100; // of gifts, questions and letters: none of them hides the others
+
 Json ParcelsOf(Call& call, std::optional<bool> asks = {}) {
     Json parcels = Json::array();
     // What there is to take lies on top, where one sees it fly when all is taken; then letters to read, the newest
     // first.
     for (const Row& row :
-         call.sql("select sender, kind, amount, asks, letter, date from parcels where receiver = $1 and taken = 0 and "
-                  "date <= $2 order by kind desc, asks, case when kind = 0 then -date else date end, id limit 100",
-                  call.player, call.now)) {
+         call.sql("select sender, kind, amount, asks, letter, date from (select sender, kind, amount, asks, letter, "
+                  "date, row_number() over (partition by kind, asks order by case when kind = 0 then -date else date "
+                  "end, id) as place from parcels where receiver = $1 and taken = 0 and date <= $2) as those "
+                  "where place <= $3 order by kind desc, asks, place",
+                  call.player, call.now, MostOfAKind)) {
         if (asks && *asks != (row[3].Int() != 0)) continue;
         const int64_t sender = row[0].Int();
         const Villager* villager = FindVillager(sender);
@@ -146,8 +150,9 @@ bool AreFriends(Call& call, int64_t one, int64_t other) {
     return !call.sql("select friend from friends where player = $1 and friend = $2", one, other).empty();
 }
 
-// One gift and one question a day from one friend to another, and of a day's letters the last. Whatever a game says,
-// nothing but a little energy travels. It hears when none of that did: he would wait for something.
+// One gift and one question a day from one friend to another, and of a day's letters the last. A question takes the
+// place of those that weren't answered. Whatever a game says, nothing but a little energy travels. It hears when none
+// of that did: he would wait for something.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
@@ -171,6 +176,9 @@ Reply Send(Call& call) {
                                        receiver, call.player, int(asks), kind, midnight - 1, call.now)
                                   .empty();
         if (hasSent) continue;
+        if (asks && letter.empty())
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = $3 and asks = 1 and taken = 0",
+                     receiver, call.player, kind);
         if (isNeighbour) // nobody empties a neighbour's counter
             call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
                      call.now - Day);
@@ -315,10 +323,11 @@ void AddPost(Calls& calls) {
     calls.Changes("ifriends.debug.remove_all_friends", RemoveAll);
     const auto waiting = [](Call& call, bool asks) {
         const std::map<int64_t, bool> friends = NeighboursOf(call);
-        int64_t count =
-            call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2 and date <= $3",
-                     call.player, int(asks), call.now)
-                .Int();
+        int64_t count = 0; // of what its game gets: it asks for all of it whenever that has changed
+        for (const Row& kind : call.sql("select count(*) from parcels where receiver = $1 and taken = 0 and asks = $2 "
+                                        "and date <= $3 group by kind",
+                                        call.player, int(asks), call.now))
+            count += std::min(kind[0].Int(), MostOfAKind);
         for (const Parcel& parcel : NewFromNeighbours(call, friends)) count += parcel.asks == asks;
         // Each new neighbour writes a line.
         return Json(asks ? count : count + int64_t(NewNeighbours(call, friends).size()));

@@ -50,7 +50,9 @@ TEST_F(PostTest, AParcelArrivesOnceADayAndIsTakenOnce) {
     }
     now = now + 16 * 3600; // the next morning
     anna("gifts_v2.send", Parcel(ben));
+    anna("gifts_v2.send", Parcel(ben, true));
     EXPECT_EQ(ben("state.check_v2")["gifts"], 1);
+    EXPECT_EQ(ben("state.check_v2")["requests"], 1) << "the second question says what the first one did";
     EXPECT_TRUE(anna("gifts_v2.all").empty());
 }
 
@@ -174,18 +176,18 @@ TEST_F(PostTest, WhoeverEndsAFriendshipHearsNoMoreOfIt) {
     EXPECT_TRUE(again["newIds"].empty()) << "and hearts are only for new ones";
 }
 
-TEST_F(PostTest, LettersHideNoGiftsAndNoBadWords) {
+TEST_F(PostTest, NothingHidesAnotherKindOfPostNorBadWords) {
     Player anna(*this);
-    for (int i = 0; i < 110; ++i)
+    for (int i = 0; i < 220; ++i) // letters, and questions for energy
         Ask("insert into parcels (id, receiver, sender, kind, amount, asks, letter, date, taken) values ($1, $2, $3, "
-            "0, 0, 0, 'Hello', $4, 0)",
-            {i, anna.id, 5000 + i, int64_t(now * 1000) - 5000});
+            "$4, 0, $5, 'Hello', $6, 0)",
+            {i, anna.id, 5000 + i, i % 2 * 28, i % 2, int64_t(now * 1000) - 5000});
     Player ben(*this);
     ben("ifriends.connect", Invitation(anna));
     ben("gifts_v2.send", Parcel(anna));
-    const Json all = anna("gifts_v2.all");
-    EXPECT_EQ(all.size(), 100u);
-    EXPECT_TRUE(std::any_of(all.begin(), all.end(), [](const Json& parcel) { return parcel["typeId"] == 28; }));
+    const Json all = anna("gifts_v2.all"), news = anna("state.check_v2");
+    EXPECT_EQ(all.size(), 201u) << "a hundred letters and questions, and his gift";
+    EXPECT_EQ(news["gifts"].get<size_t>() + news["requests"].get<size_t>(), all.size()) << "else games ask again";
 
     const auto write = [&](const std::string& words) {
         return ben.Refusal(
