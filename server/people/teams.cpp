@@ -425,7 +425,7 @@ std::set<int64_t> TeamsOfFriends(Call& call) {
 }
 
 // Of players, the newest. However many teams somebody makes up, those of friends are among them, those of players who
-// have been here for days, and the one with that name.
+// have been here for days, and the one with that name. The strongest may be old: they are where the best players are.
 std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::set<int64_t>& ofFriends) {
     std::vector<Team> teams;
     std::set<int64_t> known;
@@ -440,6 +440,11 @@ std::vector<Team> FoundedTeams(Call& call, const std::string& name, const std::s
     add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams "
                  "order by founded desc limit 100"));
     add(TeamsNamed(call, name));
+    if (name == "top:")
+        add(call.sql(
+            "select teams.id, teams.name, about, badge, closed, teams.day, teams.language, leader, founded from players "
+            "join members on members.player = players.id join teams on teams.id = members.team "
+            "where players.found > 0 and players.days > 2 order by players.found desc limit 400"));
     for (const int64_t team : ofFriends)
         add(call.sql("select id, name, about, badge, closed, day, language, leader, founded from teams where id = $1",
                      team));

@@ -290,6 +290,8 @@ TEST_F(TeamsTest, TeamsThatSomebodyMakesUpHideNoOthers) {
         EXPECT_TRUE(finds("", name)) << name;
         EXPECT_TRUE(finds(name, name)) << name;
     }
+    Ask("update players set days = 3, found = case when id = $1 then 90000 else 1 end", {anna.id});
+    EXPECT_TRUE(finds("top:", "Soupers")) << "the strongest, in a town with hundreds of younger ones";
 }
 
 TEST_F(TeamsTest, WhoLeadsATeamDecidesWhoIsInIt) {
