@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 constexpr int64_t FinchTakes = 90'000;  // milliseconds, with one biscuit
 constexpr int64_t SameLetter = 600'000; // the same words within that time are a letter whose answer was lost
 constexpr size_t LongestNote = 2000;
-constexpr int64_t MostLetters = 50, MostNotes = 200; // of an account, and in a letter
+constexpr int64_t MostLetters = 50, MostNotes = 200; // of an account, and in a letter: the oldest make room
 
 // As the game numbers them.
 constexpr int ThePlayer = 1, Finch = 3;      // who wrote a note
@@ -144,7 +144,9 @@ std::string Fill(std::string text, const std::string& place, const std::string& 
 
 void AddNote(Call& call, int64_t letter, int64_t time, int role, int kind, const std::string& text,
              const std::string& answer = {}) {
-    const int64_t place = call.sql("select count(*) from letter_notes where letter = $1", letter).Int();
+    const int64_t place =
+        call.sql("select coalesce(max(place) + 1, 0) from letter_notes where letter = $1", letter).Int();
+    call.sql("delete from letter_notes where letter = $1 and place <= $2", letter, place - MostNotes);
     call.sql(
         "insert into letter_notes (letter, place, time, role, kind, text, answer) values ($1, $2, $3, $4, $5, $6, $7)",
         letter, place, time, role, kind, text, answer);
@@ -290,8 +292,6 @@ Reply Post(Call& call) {
     const std::string text = TextOf(call.Body(), "message");
     if (text.empty()) throw Refused(Refused::Unfit, "the letter is empty");
     if (IsRepeated(call, letter, text)) return Json::object();
-    if (call.sql("select count(*) from letter_notes where letter = $1", letter).Int() >= MostNotes)
-        throw Refused(Refused::Unfit, "that letter is full");
     CheckRoom(call);
     AddNote(call, letter, call.now, ThePlayer, Written, text);
     call.sql("update letters set waits = $2, updated = $2, status = $3 where id = $1", letter, call.now, Open);

@@ -130,6 +130,9 @@ TEST_F(HelpTest, LettersStayAsTheyWereTyped) {
     EXPECT_GT(LastOf(Letter(text)).size(), 3500u); // 2,000 characters
     for (int i = 0; i < 60; ++i) Letter("No. " + std::to_string(i));
     EXPECT_EQ(Ask("ticket.list").size(), 50u);
+    const Json talk = Letter("Hello!");
+    for (int i = 0; i < 210; ++i) Ask("ticket.post", {{"ticket_id", talk["id"]}, {"message", std::to_string(i)}});
+    EXPECT_EQ(LastOf(talk), "209") << "no letter is ever full";
 }
 
 TEST_F(HelpTest, GamesKeepAnswersUntilThereAreNewerOnes) {
