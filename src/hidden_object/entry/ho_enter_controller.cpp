@@ -300,6 +300,7 @@ void HOEnterController::End(bool won) {
 }
 
 void HOEnterController::ProcessApplicationPause() {
+    if (IsLevelRunning()) HiddenObjectController->TellOfWin(); // the player may never come back to see it land
     if (const auto finish = GetFinishData()) TellTaskLogics([&](auto& logic) { logic.OnGamePause(finish); });
 }
 

@@ -77,9 +77,13 @@ void HiddenObjectController::Fly(const std::string& id, std::vector<std::string>
 
 void HiddenObjectController::OnLanded(const std::vector<std::string>& finished) {
     const auto keep = shared_from_this(); // whoever hears of the win may let go of the level
-    if (--flyingItemsCount == 0 && progress->IsComplete())
-        OnHiddenObjectCompleted.RaiseOnce(HiddenObjectResult::Complete);
+    if (--flyingItemsCount == 0) TellOfWin();
     for (const std::string& id : finished) OnItemCollectFinish.Raise(id);
+}
+
+void HiddenObjectController::TellOfWin() {
+    const auto keep = shared_from_this();
+    if (progress->IsComplete()) OnHiddenObjectCompleted.RaiseOnce(HiddenObjectResult::Complete);
 }
 
 void ThreeItemsHiddenObjectController::CollectHiddenObject(std::string id) {

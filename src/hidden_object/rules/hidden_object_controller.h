@@ -27,6 +27,8 @@ public:
     [[nodiscard]] virtual Hold StandStill() = 0;
     // As if it had been tapped; nothing unless it is active.
     virtual void CollectHiddenObject(std::string id) = 0;
+    // Once all is found the level is won: when the last thing has landed, or earlier if the game may end before that.
+    virtual void TellOfWin() = 0;
     std::string UnlockNextItem() { return Progress()->UnlockNextItem(); }
     // Any thing in the room, wanted or not.
     virtual Ref<HiddenObjectMB> GetHiddenObject(const std::string& id) const = 0;
@@ -53,6 +55,7 @@ public:
     void Enable(bool value) override;
     [[nodiscard]] Hold StandStill() override { return still.Take(); }
     void CollectHiddenObject(std::string id) override;
+    void TellOfWin() override;
     Ref<HiddenObjectMB> GetHiddenObject(const std::string& id) const override;
 
 protected:

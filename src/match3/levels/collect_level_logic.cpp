@@ -41,7 +41,10 @@ bool CollectLevelLogic::Collect(const CollectItemData& data) {
     if (goal == collecting.end() || IsFinished()) return LevelLogic::Collect(data);
     ++goal->collectedNow;
     StartRoutine(CollectChipRoutine(data, size_t(goal - collecting.begin())));
-    if (IsJudged() && IsCompleteNow()) Control()->LockInput();
+    if (IsJudged() && IsCompleteNow()) {
+        Control()->LockInput();
+        PromiseWin(); // what still flies to the stall can't change that
+    }
     return true;
 }
 

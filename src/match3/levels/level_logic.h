@@ -86,6 +86,7 @@ public:
     virtual Routine ConvertLastMovesToPowerups();
 
 protected:
+    void PromiseWin() const;
     static bool IsJudged();
     std::vector<int> lockReplaceIds;
 

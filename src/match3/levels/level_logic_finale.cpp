@@ -26,8 +26,13 @@ void LevelLogic::Finish(bool forceFinish) {
     Session()->FinishLevel();
     analyticsCollector->CacheMovesCount();
     if (FUEController::fueInProgress) FUEController::fueInProgress->StopTutor();
-    if (CheckLevelWasStarted) LevelFinishHandler::PromiseWin(rewardForLevelComplete + std::max(movesCount, 0));
+    PromiseWin();
     StartRoutine(FinishLevelRoutine(forceFinish));
+}
+
+// Whenever the game ends from here on, the next start pays it.
+void LevelLogic::PromiseWin() const {
+    if (CheckLevelWasStarted) LevelFinishHandler::PromiseWin(rewardForLevelComplete + std::max(movesCount, 0));
 }
 
 Routine LevelLogic::FinishLevelRoutine(bool forceFinish) {
