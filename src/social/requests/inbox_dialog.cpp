@@ -82,7 +82,10 @@ void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContai
         inbox->SetBusy(request.get(), false);
         return Inbox()->Close();
     }
-    if (!request->isRequest && !request->product.CanBeUsed()) return inbox->SetBusy(request.get(), false);
+    const auto& waiting = RequestsManager::Instance()->Requests;
+    const bool isThere = std::ranges::find(waiting, request) != waiting.end(); // who takes all may have been quicker
+    if (!isThere || (!request->isRequest && !request->product.CanBeUsed()))
+        return inbox->SetBusy(request.get(), false);
     request->Accept({inbox.Get(), [inbox, request](bool done) {
                          inbox->SetBusy(request.get(), false);
                          if (done)
