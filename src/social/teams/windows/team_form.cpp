@@ -144,6 +144,7 @@ void TeamCreateDialog::OnCreateTeamButtonClick() {
 
 void TeamCreateDialog::CreateTeamAfterConnectionCheck(bool isConnected) {
     createButton->SetInteractable(true);
+    if (!IsOpened()) return; // it was closed meanwhile, or has founded the team and takes a second tap on its way out
     if (!isConnected) return TextTooltipDialog::Explain(*createTooltipPlacement, "Teams.NoInternet", "Journal");
     if (form->WhyNot()) return OnCreateLockedButton();
     if (!CanPayForTeam()) return;
