@@ -12,6 +12,7 @@
 #include "engine/text/amount.h"
 #include "engine/text/format.h"
 #include "engine/text/plurals.h"
+#include "engine/text/unicode.h"
 #include "engine/ui/mirroring.h"
 
 namespace {
@@ -136,6 +137,14 @@ std::string Language::Get(std::string_view key, std::string_view sheetTitle) {
 }
 
 std::string Language::Get(std::string_view key) { return Get(key, FirstSheet()); }
+
+float Language::SecondsToRead(std::string_view text) {
+    constexpr float Glance = 1, LettersInASecond = 12;
+    constexpr char32_t FirstOfEastAsia = 0x2e80; // where one letter says as much as two or three elsewhere
+    float letters = 0;
+    while (!text.empty()) letters += engine::TakeCharacter(text) < FirstOfEastAsia ? 1 : 2.5f;
+    return Glance + letters / LettersInASecond;
+}
 
 bool Language::Has(std::string_view key, std::string_view sheetTitle) {
     const State& state = Loaded();

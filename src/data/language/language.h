@@ -12,6 +12,9 @@ std::string Get(std::string_view key); // in the first sheet
 bool Has(std::string_view key, std::string_view sheetTitle);
 bool Has(std::string_view key);
 
+// What goes by itself stays so long: somebody who reads slowly is through by then, in any script.
+float SecondsToRead(std::string_view text);
+
 LanguageCode CurrentLanguage();
 const PluralisationForms& CurrentPf();
 bool IsLanguageAvailable(std::string_view code);

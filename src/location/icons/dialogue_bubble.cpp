@@ -1,8 +1,8 @@
 #include "location/icons/dialogue_bubble.h"
 
 #include "core/game/game_controller.h"
+#include "data/language/language.h"
 #include "engine/animation/tween.h"
-#include "engine/text/unicode.h"
 #include "engine/ui/text.h"
 #include "location/camera/camera_controller.h"
 #include "location/characters/base_character.h"
@@ -45,9 +45,9 @@ void UIDialogueBubble::Hide() {
 }
 
 void UIDialogueBubble::HideOnceRead() {
-    constexpr float Glance = 1, LettersInASecond = 12; // of somebody who reads slowly
-    const size_t letters = engine::CountCharacters(dialogueTextElement->GetText());
-    CallLater(std::max(Glance + float(letters) / LettersInASecond, 4.5f), [this, line = lines] {
+    constexpr float ShortestStay = 4.5f;
+    const float needed = Language::SecondsToRead(dialogueTextElement->GetText());
+    CallLater(std::max(needed, ShortestStay), [this, line = lines] {
         if (line == lines) Hide();
     });
 }

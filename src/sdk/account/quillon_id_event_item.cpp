@@ -60,7 +60,7 @@ void QuillonIdEventItem::PutStampAway() {
     isPutAway = true;
     Save()->SaveAll(false);
     Windows()->HUDManager->UpdateIcons();
-    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, Language::Get("Quillon.PutAway", "Common"), 4);
+    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, Language::Get("Quillon.PutAway", "Common"));
 }
 
 bool QuillonIdEventItem::NeedShowPopup() const {

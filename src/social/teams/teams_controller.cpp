@@ -54,6 +54,7 @@ void TeamsController::Describe(ClassInfo<TeamsController>& c) {
 
 TeamsController& TheTeams() { return *Game()->TeamsController(); }
 std::string TeamText(std::string_view key) { return Language::Get(key, "Journal"); }
+void Hint(std::string_view key) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(key)); }
 
 TeamData& TeamsController::Saved() { return *Save()->SavesData()->teamData; }
 
@@ -234,9 +235,6 @@ bool TeamsController::IsTeamAvailableForRequest(int teamId) const { return Saved
 bool TeamsController::IsTeamRejected(int teamId) const { return Saved().IsRejected(teamId); }
 
 // ---- Founding and leading
-
-// For what failed behind a window that has closed.
-static void Hint(const char* why) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 6); }
 
 static void TellWhyNot(GameServerResponseStatus status, const char* refused) {
     Hint(status == GameServerResponseStatus::GameError ? refused : "Teams.NoInternet");

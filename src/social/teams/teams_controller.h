@@ -174,5 +174,6 @@ private:
 // For the teams' windows.
 TeamsController& TheTeams();
 std::string TeamText(std::string_view key); // from the sheet "Journal"
+void Hint(std::string_view key);            // shows that text until it has been read
 
 } // namespace Teams

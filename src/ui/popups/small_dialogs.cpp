@@ -16,7 +16,7 @@ void HintDialog::OpenPopup(PopupCallback callback, const std::string& mainText, 
     Open(std::move(callback), {});
     mainTextElement->SetText(mainText);
     StopRoutines(); // an earlier hint may still wait to close
-    StartRoutine(CloseAfter(time));
+    StartRoutine(CloseAfter(std::max(time, Language::SecondsToRead(mainText))));
 }
 
 Routine HintDialog::CloseAfter(float time) {

@@ -5,12 +5,12 @@
 
 // Windows of a few lines that any feature may open.
 
-// A text that goes by itself. No other window waits for that.
+// A text that goes by itself once it has been read, and not before `time`. No other window waits for that.
 class HintDialog : public BaseDialog {
 public:
     static void Describe(ClassInfo<HintDialog>& c);
     HintDialog() { preventQueue = true; }
-    void OpenPopup(PopupCallback callback, const std::string& mainText, float time);
+    void OpenPopup(PopupCallback callback, const std::string& mainText, float time = 0);
 
 private:
     Routine CloseAfter(float time);

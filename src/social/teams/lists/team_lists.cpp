@@ -5,7 +5,6 @@
 #include "social/censor/censor.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
-#include "ui/popups/small_dialogs.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -18,9 +17,7 @@ void TeamList::ShowStrongestFirst(std::vector<TeamItem> teams) {
 }
 
 // The lists stay as they were.
-static void TellThatNobodyAnswers() {
-    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NoInternet"), 3);
-}
+static void TellThatNobodyAnswers() { Hint("Teams.NoInternet"); }
 
 // ---- Those with room
 
@@ -104,7 +101,7 @@ void UISearchTab::OnSearchButtonClick() {
     const char* why = text.empty()                          ? "Club.CantCreateNotEnough"
                       : BadWordController::HasBadWord(text) ? "Teams.Chat.BadWord"
                                                             : nullptr;
-    if (why) return Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), 1);
+    if (why) return Hint(why);
     ShowWaitBlock(true);
     TheTeams().FindTeams(text, {this, &UISearchTab::OnTeamsReady}, {this, [this] {
                                                                         ShowWaitBlock(false);

@@ -9,7 +9,6 @@
 #include "persistence/teams/team_data.h"
 #include "social/censor/censor.h"
 #include "social/teams/teams_controller.h"
-#include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/widgets/ui_updater.h"
 #include "ui/windows/ui_main_controller.h"
@@ -161,18 +160,14 @@ void UIChatTab::OnSendMessageClick() {
     userMessageInput->Focus();
 }
 
-static void TellWriter(const char* why, float seconds = 1) {
-    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(why), seconds);
-}
-
 // What was typed stays until it hangs there.
 void UIChatTab::OnSendChatMessageButtonClick() {
     const std::string text(engine::Trim(userMessageInput->GetText()));
     if (text.empty()) {
         OnCanselChatMessage();
-        return TellWriter("Teams.Chat.EmptyMessage");
+        return Hint("Teams.Chat.EmptyMessage");
     }
-    if (BadWordController::HasBadWord(text)) return TellWriter("Teams.Chat.BadWord");
+    if (BadWordController::HasBadWord(text)) return Hint("Teams.Chat.BadWord");
     if (std::exchange(isSending, true)) return;
     const Action<> sent(this, [this] {
         FlightSpace::Sound("paper_pinned");
@@ -180,7 +175,7 @@ void UIChatTab::OnSendChatMessageButtonClick() {
     });
     const Action<const char*> notSent(this, [this](const char* why) {
         isSending = false;
-        TellWriter(why, 3);
+        Hint(why);
     });
     TheTeams().SendChatMessage(ChatMessageTypes::TEXT_MESSAGE_TYPE, text, 0, sent, notSent);
 }
@@ -206,7 +201,7 @@ void UIChatTab::OnAskLivesButtonClick() {
     FlightSpace::Sound("paper_pinned");
     TheTeams().AskForLives({this, [this](const char* why) {
                                 askLivesButton->SetInteractable(true);
-                                TellWriter(why, 3);
+                                Hint(why);
                             }});
 }
 

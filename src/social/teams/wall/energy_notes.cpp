@@ -12,7 +12,6 @@
 #include "social/friends/player_picture.h"
 #include "social/teams/teams_controller.h"
 #include "ui/hud/hud_manager.h"
-#include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -72,7 +71,7 @@ void UIChatLivesHelpMessageItem::OnHelpButtonClick() {
 }
 
 void UIChatLivesHelpMessageItem::OnHelpNotReadyButtonClick() {
-    Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.Chat.EmptyMessage"), 1);
+    Hint("Teams.Chat.EmptyMessage");
 }
 
 // ---- One's own

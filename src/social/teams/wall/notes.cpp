@@ -8,7 +8,6 @@
 #include "social/friends/player_picture.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
-#include "ui/popups/small_dialogs.h"
 #include "ui/windows/ui_main_controller.h"
 
 namespace Teams {
@@ -91,9 +90,7 @@ void UIChatTextMessageItem::OnClickRemoveMessage() {
 // One's own goes for everybody, others' only for oneself.
 void UIChatTextMessageItem::RemoveMessageCallBack(const ChatMessageItem& message) const {
     if (!TheTeams().IsMe(message.userId)) return TheTeams().HideChatMessage(message.id);
-    TheTeams().DeleteChatMessage(message.id, [] {
-        Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NoInternet"), 3);
-    });
+    TheTeams().DeleteChatMessage(message.id, [] { Hint("Teams.NoInternet"); });
 }
 
 // ---- Who came and went

@@ -78,7 +78,7 @@ void TeamRemovedDialog::OnFindButtonClick() {
 void TellAnswer(const TeamItem& team, bool isIn) {
     const std::string words =
         engine::Format(TeamText(isIn ? "Teams.Answer.Yes" : "Teams.Answer.No"), engine::AsTyped(team.name));
-    const auto show = [words](const Ref<HintDialog>& hint) { hint->OpenPopup({}, words, 4); };
+    const auto show = [words](const Ref<HintDialog>& hint) { hint->OpenPopup({}, words); };
     if (Windows()->IsOpened(UIConstants::DIALOG_TEAMS_TAB)) return show(Windows()->GetWindow<HintDialog>("HintDialog"));
     Game()->GardenSceneGameEventsQueue()->Enqueue(
         MakeShared<ShowPopupGameEvent<HintDialog>>("HintDialog", show, GameEventsPriority::Lower, team.name));

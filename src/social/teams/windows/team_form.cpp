@@ -15,7 +15,6 @@
 #include "social/teams/windows/badge_dialogs.h"
 #include "social/teams/windows/join_reactions.h"
 #include "story/quests/quest_system.h"
-#include "ui/popups/small_dialogs.h"
 #include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -106,7 +105,7 @@ static bool CanPayForTeam() {
 
 static void TellWhetherFounded(bool isFounded) {
     if (isFounded) FlightSpace::Sound("ui_task_get");
-    if (!isFounded) Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText("Teams.NameTaken"), 6);
+    if (!isFounded) Hint("Teams.NameTaken");
 }
 
 void TeamCreateDialog::Describe(ClassInfo<TeamCreateDialog>& c) {
