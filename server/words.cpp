@@ -86,24 +86,15 @@ static char32_t Plain(char32_t c) {
     if (in(0x24b6, 0x24e9)) return 'a' + (c - 0x24b6) % 26;    // in circles
     for (const char32_t first : {0x1f130, 0x1f150, 0x1f170})   // in squares
         if (in(first, first + 25)) return 'a' + (c - first);
-    // Small capitals.
-    constexpr std::u32string_view small =
-        U"\u1d00\u0299\u1d04\u1d05\u1d07\ua730\u0262\u029c\u026a\u1d0a\u1d0b\u029f\u1d0d\u0274\u1d0f\u1d18"
-        U"\u0280\ua731\u1d1b\u1d1c\u1d20\u1d21\u028f\u1d22";
-    if (const size_t found = small.find(c); found != small.npos) return char32_t("abcdefghijklmnoprstuvwyz"[found]);
-    // Greek and Cyrillic ones.
+    // Small capitals, Greek and Cyrillic letters that Unicode's list takes for others, or for none.
     constexpr std::u32string_view alike =
-        U"\u0430\u0432\u0435\u043a\u043c\u043d\u043e\u0440\u0441\u0442\u0443\u0445\u0455\u0456\u0458\u0501\u04bb\u04cf"
-        U"\u0410\u0412\u0415\u041a\u041c\u041d\u041e\u0420\u0421\u0422\u0423\u0425\u0405\u0406\u0408\u03b1\u03b2\u03b5"
-        U"\u03b9\u03ba\u03bd\u03bf\u03c1\u03c4\u03c5\u03c7\u0391\u0392\u0395\u0397\u0399\u039a\u039c\u039d\u039f\u03a1"
-        U"\u03a4\u03a5\u03a7";
-    constexpr std::string_view letters = "abekmhopctyxsijdhl"
-                                         "abekmhopctyxsijabe"
-                                         "ikvoptuxabehikmnop"
-                                         "tyx";
+        U"\u1d00\u0299\u1d05\u1d07\ua730\u0262\u029c\u1d0a\u1d0b\u029f\u1d0d\u0274\u1d18\u0280\u1d1b"
+        U"\u0432\u043a\u043c\u043d\u0442\u04cf\u0406\u03b2\u03b5\u03ba\u03c4\u03c7\u0399";
+    constexpr std::string_view letters = "abdefghjklmnprt"
+                                         "bkmhtlibektxi";
     static_assert(alike.size() == letters.size());
-    const size_t found = alike.find(c);
-    return found == alike.npos ? Latin(c) : char32_t(letters[found]);
+    if (const size_t found = alike.find(c); found != alike.npos) return char32_t(letters[found]);
+    return Latin(c);
 }
 
 static std::string PlainText(std::string_view text) {
