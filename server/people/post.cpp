@@ -150,9 +150,9 @@ bool AreFriends(Call& call, int64_t one, int64_t other) {
     return !call.sql("select friend from friends where player = $1 and friend = $2", one, other).empty();
 }
 
-// One gift and one question a day from one friend to another, and of a day's letters the last. A question takes the
-// place of those that weren't answered. Whatever a game says, nothing but a little energy travels. It hears when none
-// of that did: he would wait for something.
+// On each date one gift, one question and one letter from one friend to another, at whatever hour. A letter takes the
+// place of that date's, and a question that of all which weren't answered. Whatever a game says, nothing but a little
+// energy travels. It hears when none of that did: he would wait for something.
 Reply Send(Call& call) {
     const bool asks = call.Flag("requests");
     const std::string letter = call.Text("message", 500);
@@ -161,19 +161,19 @@ Reply Send(Call& call) {
         throw Refused(Refused::Unfit, "no parcel holds that");
     if (call.HasComeBefore()) return Json(true); // only the answer was lost
     const std::map<int64_t, bool> neighbours = NeighboursOf(call);
-    const int64_t midnight = call.now / Day * Day; // "he goes again tomorrow", at whatever hour
+    const int64_t today = call.now / Day * Day;
     bool travels = !letter.empty();
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
         if (!isNeighbour && !AreFriends(call, receiver, call.player)) continue;
         if (!letter.empty())
-            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date > $3", receiver,
-                     call.player, call.now - Day);
+            call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date >= $3", receiver,
+                     call.player, today);
         const bool hasSent = !call.sql("select id from parcels where receiver = $1 and sender = $2 and asks = $3 and "
                                        // A clock that was ahead may have dated some later.
-                                       "kind = $4 and date > $5 and date <= $6",
-                                       receiver, call.player, int(asks), kind, midnight - 1, call.now)
+                                       "kind = $4 and date >= $5 and date <= $6",
+                                       receiver, call.player, int(asks), kind, today, call.now)
                                   .empty();
         if (hasSent) continue;
         if (asks && letter.empty())
@@ -181,7 +181,7 @@ Reply Send(Call& call) {
                      receiver, call.player, kind);
         if (isNeighbour) // nobody empties a neighbour's counter
             call.sql("delete from parcels where receiver = $1 and sender = $2 and date < $3", receiver, call.player,
-                     call.now - Day);
+                     today);
         Put(call, receiver, call.player, kind, amount, asks, letter, call.now);
         travels = true;
         if (isNeighbour && asks && letter.empty()) // neighbours help out within the hour

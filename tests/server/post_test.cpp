@@ -297,7 +297,7 @@ TEST_F(PostTest, APictureFromTheFenceIsSeenEverywhere) {
     server::Valley::AddRun("TournamentEvent", 0, 0, 0);
 }
 
-// The newest letter lies on top of the others, and is the only one of its day.
+// The newest letter lies on top of the others, and is the only one of its date.
 TEST_F(PostTest, TheLastLetterOfADayCounts) {
     Player anna(*this), ben(*this), carl(*this);
     ben("ifriends.connect", Invitation(anna));
@@ -311,7 +311,9 @@ TEST_F(PostTest, TheLastLetterOfADayCounts) {
     write(carl, "Good morning");
     write(ben, "Hello");
     write(carl, "Our team keeps a cup for you");
+    now = now + 16 * 3600; // the next morning
+    write(ben, "Good morning");
     std::string letters;
     for (const Json& letter : anna("gifts_v2.all")) letters += letter["message"].get<std::string>() + ". ";
-    EXPECT_EQ(letters, "Our team keeps a cup for you. Hello. ");
+    EXPECT_EQ(letters, "Good morning. Our team keeps a cup for you. Hello. ");
 }

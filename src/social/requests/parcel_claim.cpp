@@ -48,7 +48,7 @@ void ParcelClaim::Ask(Action<Answer> answer) {
 void ParcelClaim::Take(Action<Answer> answer) {
     const auto& server = GameServer::Instance().Gifts;
     const std::vector<std::string> sender{std::to_string(user)};
-    // The question lies there until what it asks for has left. Sent once more within a day, that doesn't go twice.
+    // The question lies there until what it asks for has left. Sent once more on the same date, it goes once.
     if (isRequest && amount > 0 && !isSent)
         return server->Send(SendRequestData{.to = sender, .typeId = typeId, .amount = amount},
                             {this, [this, answer](const GameServerResponse<bool>& reply) {
