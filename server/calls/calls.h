@@ -66,7 +66,7 @@ public:
     bool Flag(const char* name) const;
     std::string Text(const char* name, size_t letters) const; // one line, cut to that length
     // Lists have at most 100 entries, and ten of them cost as much as a call. Ids may be those of all friends.
-    static constexpr size_t MostPlayers = 600;
+    static constexpr size_t MostPlayers = 500;
     const Json& List(const char* name, size_t most = 100) const;
     std::vector<int64_t> Ids(const char* name) const;
     std::vector<std::string> Texts(const char* name, size_t letters) const;

@@ -224,8 +224,8 @@ Reply Friends(Call& call) {
                   "players.name, players.face, friends.seen from friends join players on players.id = friends.friend "
                   "left join fence on fence.player = players.id and fence.here = 1 where friends.player = $1 "
                   "order by case when players.days >= $2 then 0 else 1 end, invited desc, friends.seen, "
-                  "players.seen desc, players.id limit 500) as those order by seen, id",
-                  call.player, DaysToBeKnown))
+                  "players.seen desc, players.id limit $3) as those order by seen, id",
+                  call.player, DaysToBeKnown, int64_t(Call::MostPlayers - std::size(neighbours))))
         add(row[0].Int(), row[1].Text(), row[2].Text(), row[3].Int(), row[4].Int() != 0);
     const std::string language = LanguageOf(call);
     for (const auto& [id, seen] : NeighboursOf(call))

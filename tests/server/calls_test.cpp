@@ -83,7 +83,7 @@ TEST_F(ValleyTest, ValuesOfABodyAreFitBeforeTheyAreUsed) {
                               R"({"text": {}})", "[]", "5", "{", "\xff", R"({"text": "\ud800"})"})
         EXPECT_EQ(read(unfit).status, 400) << unfit;
     Json many = Json::array();
-    for (int i = 1; i <= 601; ++i) many.push_back(i);
+    for (int i = 1; i <= 501; ++i) many.push_back(i);
     EXPECT_EQ(read(Json{{"ids", many}}.dump()).status, 400);
     EXPECT_EQ(read(std::string(60'000, '[')).status, 400);
 }

@@ -137,11 +137,11 @@ TEST_F(PostTest, NobodyHidesOnesFriendsBehindACrowd) {
         "from crowd");
     Ask("insert into friends (player, friend, seen) select $1, id, 0 from players where name = 'One'", {anna.id});
     const Json friends = anna("ifriends.list")["friends"];
-    EXPECT_EQ(friends.size(), 500u);
+    EXPECT_EQ(friends.size(), 494u);
     EXPECT_EQ(friends.back()["id"], ben.id);
     // A game greets all who are new at once, and asks how all of them play.
-    EXPECT_EQ(anna("users.info", {{"ids", anna("ifriends.list")["newIds"]}}).size(), 499u);
-    EXPECT_EQ(anna("ifriends.accept", {{"ids", anna("ifriends.list")["newIds"]}})["newIds"].size(), 11u);
+    EXPECT_EQ(anna("users.info", {{"ids", anna("ifriends.list")["newIds"]}}).size(), 493u);
+    EXPECT_EQ(anna("ifriends.accept", {{"ids", anna("ifriends.list")["newIds"]}})["newIds"].size(), 17u);
     Ask("update players set days = 3"); // a town of thousands, all of whom she has met at the fence
     EXPECT_EQ(anna("ifriends.list")["friends"].back()["id"], ben.id);
 
