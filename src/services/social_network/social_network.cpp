@@ -84,25 +84,22 @@ void SayGoodbye() {
     Graph("/bye", "POST", onAnswer, "{}");
 }
 
-void LogIn(const Question& question, Action<bool> done, Action<> whenNobodyAnswers) {
+void LogIn(const Question& question, Action<Answer> done) {
     Question asked = question;
     if (!MyCard().name.empty()) asked.name = MyCard().name;
-    FenceSheet::Show(asked, [done, whenNobodyAnswers](const FenceSheet::Answer& answer) {
-        if (!answer.yes) return done(false);
+    FenceSheet::Show(asked, [done](const FenceSheet::Answer& answer) {
+        if (!answer.yes) return done(Answer::No);
         MyCard().name = answer.name; // he needn't type it again
         const Hello hello{token, answer.name, answer.found};
         Graph(
             "/hello", "POST",
-            [done, whenNobodyAnswers](const engine::WebAnswer& reply) {
-                if (reply.Failed()) {
-                    whenNobodyAnswers();
-                } else {
-                    MyCard().isIn = true;
-                    MyCard().leaves = false;
-                    Know();
-                    Keep();
-                }
-                done(!reply.Failed());
+            [done](const engine::WebAnswer& reply) {
+                if (reply.Failed()) return done(Answer::Silence);
+                MyCard().isIn = true;
+                MyCard().leaves = false;
+                Know();
+                Keep();
+                done(Answer::Yes);
             },
             engine::ToJson(hello));
     });

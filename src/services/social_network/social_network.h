@@ -24,7 +24,8 @@ const Person& Me();
 struct Question {
     std::string title, hint, name, found, yes, no; // `name` is what he may change
 };
-void LogIn(const Question& question, Action<bool> done, Action<> whenNobodyAnswers = {});
+enum class Answer { Yes, No, Silence }; // the last one if he said yes, and nobody heard it
+void LogIn(const Question& question, Action<Answer> done);
 void LogOut();
 // At each start: until the fence has heard his goodbye, the others still find him.
 void SayGoodbye();

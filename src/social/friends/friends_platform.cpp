@@ -165,9 +165,13 @@ void FacebookSocialPlatform::LoginToFb(Action<> whenNobodyAnswers) {
     std::string name = GameController::HasInstance() && HasSave() ? Game()->GetUserInput("name") : "";
     if (name.empty()) name = Language::Get("PlayerNameDefault", "Common");
     QuillonSDK::CoreSDK::SpeakLikeTheGame();
+    const auto onAnswer = [this, whenNobodyAnswers](SocialNetwork::Answer answer) {
+        if (answer == SocialNetwork::Answer::Silence) whenNobodyAnswers();
+        FacebookOnLogin(answer == SocialNetwork::Answer::Yes);
+    };
     SocialNetwork::LogIn({Texts::GetText("Service.facebook"), Texts::GetText("Fence.Hint"), name,
                           Texts::GetText("Fence.Found"), Texts::GetText("Fence.Yes"), Texts::GetText("Fence.No")},
-                         {this, &FacebookSocialPlatform::FacebookOnLogin}, std::move(whenNobodyAnswers));
+                         {this, onAnswer});
 }
 
 // He has one name everywhere, the one that he has told last.
