@@ -45,6 +45,21 @@ struct FakeGraph : IFBGraphAPIRequester {
 
 struct PostTest : StartedGame {
     PostTest() : StartedGame("regular") {}
+    // Energy from somebody lies at the post.
+    static Shared<ServerRequestInfo> PutGift(int from, int64_t date) {
+        const auto& post = RequestsManager::CreateInstance(true);
+        const auto gift = MakeShared<ServerRequestInfo>();
+        gift->product = post->Settings()->DefaultProducts().front().Clone(5);
+        gift->user = from;
+        gift->date = date;
+        gift->count = 5;
+        gift->productId = gift->product.Source()->ProductId();
+        post->AddRequests({gift});
+        return gift;
+    }
+    static Shared<ParcelClaim> ClaimOf(const ServerRequestInfo& gift) {
+        return Claims::Find<ParcelClaim>(std::to_string(gift.user) + " gives " + std::to_string(gift.productId));
+    }
 };
 
 } // namespace
@@ -196,29 +211,36 @@ TEST_F(PostTest, AFullBarCostsItsPriceOnce) {
 
 // Both tapped before the first was answered.
 TEST_F(PostTest, TwoGiftsOfOneFriendAreTwo) {
-    const auto& post = RequestsManager::CreateInstance(true);
-    std::vector<Shared<RequestInfo>> gifts;
+    const auto first = PutGift(7777, 5), second = PutGift(7777, 9);
     int done = 0;
-    for (const int64_t date : {5, 9}) {
-        const auto gift = MakeShared<ServerRequestInfo>();
-        gift->product = post->Settings()->DefaultProducts().front().Clone(5);
-        gift->user = 7777;
-        gift->date = date;
-        gift->count = 5;
-        gift->productId = gift->product.Source()->ProductId();
-        gifts.push_back(gift);
-    }
-    post->AddRequests(gifts);
-    for (const auto& gift : {gifts[1], gifts[0]})
-        gift.As<ServerRequestInfo>()->Accept([&done](bool taken) { done += taken; });
-    const std::string id = "7777 gives " + std::to_string(gifts[0].As<ServerRequestInfo>()->productId);
+    for (const auto& gift : {second, first})
+        gift->Accept([&done](Claim::Answer answer) { done += answer == Claim::Answer::Yes; });
     for (int taken = 1; taken <= 2; ++taken) {
-        const auto claim = Claims::Find<ParcelClaim>(id);
+        const auto claim = ClaimOf(*first);
         ASSERT_TRUE(claim) << taken;
         Claims::Settle(*claim, Claim::Answer::Yes);
         EXPECT_EQ(done, taken);
     }
-    EXPECT_FALSE(Claims::Find<ParcelClaim>(id));
+    first->Accept({}); // as a tap does that comes a moment late
+    EXPECT_FALSE(ClaimOf(*first));
+}
+
+// The first parcel comes by itself later, once, and takes no other along.
+TEST_F(PostTest, TakingAllEndsWhenNobodyAnswers) {
+    LocalServer web{[](const std::string& request) {
+        return request.find("gifts_v2") == request.npos ? LocalServer::Reply("{}") : std::string();
+    }};
+    ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
+    engine::Web::SetReachable(true);
+    const auto first = PutGift(7777, 5), second = PutGift(8888, 5);
+    const auto inbox = Windows()->GetWindow<LivesInboxDialog>("LivesInboxDialog");
+    inbox->Open();
+    inbox->ProcessAll();
+    ASSERT_TRUE(FramesUntil([] { return Windows()->IsOpened("PostIsLostDialog"); }));
+    const int before = progress->hearts;
+    Claims::Settle(*ClaimOf(*first), Claim::Answer::Yes);
+    EXPECT_EQ(progress->hearts, before + 5);
+    EXPECT_FALSE(ClaimOf(*second));
 }
 
 // It asks for energy; the connection breaks just then.

@@ -22,10 +22,6 @@ static bool IsEnergy(const RequestInfo& request) {
 }
 static std::string PostText(const char* key) { return Language::Get(key, "Facebook"); }
 static Ref<BaseDialog> Inbox() { return Windows()->GetWindow(UIConstants::DIALOG_LIVES_INBOX); }
-// It comes by itself as soon as somebody answers.
-static void TellThatItWaits() {
-    if (Inbox()->IsOpened()) Windows()->GetWindow("PostIsLostDialog")->Open();
-}
 
 // ---- Rows
 
@@ -64,36 +60,7 @@ void UIServerRequestItem::OnOriginSet() {
     gift->SetAmount(request->count);
 }
 
-void UIServerRequestItem::OnButtonClick() {
-    const auto request = Origin().As<ServerRequestInfo>();
-    if (InboxContainer->IsBusy(request.get())) return;
-    InboxContainer->SetBusy(request.get(), true);
-    const Action<bool> goOn(InboxContainer.Get(), [inbox = InboxContainer, request](bool online) {
-        OnButtonClickWithInternet(inbox, request, online);
-    });
-    InternetReachabilityCheck(0.25f, 2, goOn).CheckReachability(true);
-}
-
-void UIServerRequestItem::OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox,
-                                                    const Shared<ServerRequestInfo>& request, bool online) {
-    if (!online) {
-        const Ref<BaseDialog> lost = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
-        if (!lost->IsOpened()) lost->Open({}, {TypeMessage::CheckConnection});
-        inbox->SetBusy(request.get(), false);
-        return Inbox()->Close();
-    }
-    const auto& waiting = RequestsManager::Instance()->Requests;
-    const bool isThere = std::ranges::find(waiting, request) != waiting.end(); // who takes all may have been quicker
-    if (!isThere || (!request->isRequest && !request->product.CanBeUsed()))
-        return inbox->SetBusy(request.get(), false);
-    request->Accept({inbox.Get(), [inbox, request](bool done) {
-                         inbox->SetBusy(request.get(), false);
-                         if (done)
-                             inbox->Taken(request);
-                         else
-                             TellThatItWaits();
-                     }});
-}
+void UIServerRequestItem::OnButtonClick() { InboxContainer->Take(Origin().As<ServerRequestInfo>()); }
 
 void UIServerLetterItem::OnOriginSet() {
     ShowSender();
@@ -161,13 +128,16 @@ void UILivesInboxContainer::Taken(const Shared<RequestInfo>& request) {
             if (row->Origin() == request && row->IsActive())
                 FlightSpace::ShowEffect("sparkle", FlightSpace::PlaceOf(&row->Object()));
         });
-    if (isGift && IsEnergy(*request)) FlyEnergy(request->product.Count(), request.get());
     request->Remove();
+    if (isGift) AnalyticsUtils::TrackRewards({request->product}, "MailBox");
+    const bool isEnergy = isGift && IsEnergy(*request);
+    if (isEnergy && takesAll) {
+        together += request->product.Count();
+        return;
+    }
+    if (isEnergy) FlyEnergy(request->product.Count(), request.get());
     UpdateContainer();
-    if (!isGift) return;
-    AnalyticsUtils::TrackRewards({request->product}, "MailBox");
-    if (!Inbox()->IsOpened()) return; // outside the post's window, the counters show it
-    if (IsEnergy(*request)) return;
+    if (!isGift || isEnergy || !Inbox()->IsOpened()) return; // outside the post's window, the counters show it
     const auto comeBack = [] {
         if (!RequestsManager::Instance()->Requests.empty()) Inbox()->OpenInQueue();
     };
@@ -207,47 +177,55 @@ bool UILivesInboxContainer::CanTakeMany() const {
     return !takesAll && std::ranges::count_if(RequestsManager::Instance()->Requests, CanBeTaken) > 1;
 }
 
-void UILivesInboxContainer::TakeAll() {
-    if (!busy.empty() || std::exchange(takesAll, true)) return;
-    OnChanged.Raise();
-    InternetReachabilityCheck(
-        0.25f, 2,
-        {this,
-         [this](bool online) {
-             if (online) {
-                 saves = Save()->SaveHere();
-                 return TakeNext(0);
-             }
-             takesAll = false;
-             OnChanged.Raise();
-             Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION)->Open({}, {TypeMessage::CheckConnection});
-         }})
-        .CheckReachability(true);
+// Whoever hears nobody learns it at once, and the post closes.
+void UILivesInboxContainer::IfOnline(Action<bool> then) {
+    const auto goOn = [then](bool online) {
+        then(online);
+        if (online) return;
+        const Ref<BaseDialog> lost = Windows()->GetWindow(UIConstants::DIALOG_LOST_CONNECTION);
+        if (!lost->IsOpened()) lost->Open({}, {TypeMessage::CheckConnection});
+        Inbox()->Close();
+    };
+    InternetReachabilityCheck(0.25f, 2, {this, goOn}).CheckReachability(true);
 }
 
-void UILivesInboxContainer::TakeNext(int energy) {
-    const auto& requests = RequestsManager::Instance()->Requests;
-    const auto next = std::ranges::find_if(requests, CanBeTaken);
-    if (next == requests.end()) return EndTaking(energy);
-    const Shared<ServerRequestInfo> request = next->As<ServerRequestInfo>();
+void UILivesInboxContainer::Take(const Shared<ServerRequestInfo>& request) {
+    if (IsBusy(request.get())) return;
     SetBusy(request.get(), true);
-    request->Accept({this, [this, request, energy](bool done) {
+    IfOnline([this, request](bool online) {
+        if (online && (request->isRequest || request->product.CanBeUsed()))
+            Accept(request);
+        else
+            SetBusy(request.get(), false);
+    });
+}
+
+void UILivesInboxContainer::Accept(const Shared<ServerRequestInfo>& request) {
+    SetBusy(request.get(), true);
+    request->Accept({this, [this, request](Claim::Answer answer) {
+                         const bool isHeard = answer != Claim::Answer::Silence;
                          SetBusy(request.get(), false);
-                         if (!done) {
-                             TellThatItWaits();
-                             return EndTaking(energy);
-                         }
-                         AnalyticsUtils::TrackRewards({request->product}, "MailBox");
-                         request->Remove();
-                         TakeNext(energy + request->product.Count());
+                         if (answer == Claim::Answer::Yes) Taken(request);
+                         if (!isHeard && Inbox()->IsOpened()) Windows()->GetWindow("PostIsLostDialog")->Open();
+                         if (takesAll) TakeNext(isHeard);
                      }});
 }
 
-void UILivesInboxContainer::EndTaking(int energy) {
-    takesAll = false;
-    saves.Release();
+void UILivesInboxContainer::TakeAll() {
+    if (!busy.empty() || takesAll) return;
+    takesAll = Save()->SaveHere();
+    OnChanged.Raise();
+    IfOnline({this, &UILivesInboxContainer::TakeNext});
+}
+
+// Until nothing is left, or nobody answers.
+void UILivesInboxContainer::TakeNext(bool isHeard) {
+    const auto& requests = RequestsManager::Instance()->Requests;
+    const auto next = std::ranges::find_if(requests, CanBeTaken);
+    if (isHeard && next != requests.end()) return Accept(next->As<ServerRequestInfo>());
+    takesAll.Release();
     Save()->SaveAll(true);
-    FlyEnergy(energy, nullptr);
+    FlyEnergy(std::exchange(together, 0), nullptr);
     UpdateContainer();
 }
 

@@ -34,8 +34,6 @@ public:
 
 private:
     void OnOriginSet() override;
-    static void OnButtonClickWithInternet(const Ref<UILivesInboxContainer>& inbox,
-                                          const Shared<ServerRequestInfo>& request, bool online);
     Ref<engine::Image> take;
     Ref<engine::Sprite> takeSprite, giveSprite;
 };
@@ -65,9 +63,9 @@ public:
 
     // ---- What is on its way
     bool IsBusy(const RequestInfo* request) const { return std::ranges::count(busy, request) > 0; }
-    void SetBusy(const RequestInfo* request, bool isBusy);
-    void Taken(const Shared<RequestInfo>& request); // it is gone; who was given something sees it
-    void TakeAll();                                 // energy, one parcel after the other, and show it together
+    void Take(const Shared<ServerRequestInfo>& request); // or give what it asks for
+    void TakeAll();                                      // energy, one parcel after the other, and show it together
+    void Taken(const Shared<RequestInfo>& request);      // it is gone; who was given something sees it
     bool CanTakeMany() const;
     Event<> OnChanged;
 
@@ -75,15 +73,17 @@ protected:
     const Ref<UIRequestItem>& TemplateFor(const Shared<RequestInfo>& request) const override;
 
 private:
-    void TakeNext(int energy);
-    void EndTaking(int energy);
+    void IfOnline(Action<bool> then);
+    void SetBusy(const RequestInfo* request, bool isBusy);
+    void Accept(const Shared<ServerRequestInfo>& request);
+    void TakeNext(bool isHeard);
     void FlyEnergy(int energy, const RequestInfo* from);
     Ref<UIRequestItem> letterTemplate, packTemplate;
     std::vector<const RequestInfo*> busy;
     std::vector<Hold> counter; // of energy, raised above the window
     int inTheAir = 0;
-    bool takesAll = false;
-    Hold saves; // stay here meanwhile: a valley that others share takes only so many calls of each player
+    Hold takesAll;    // saves stay here meanwhile: a valley that others share takes only so many calls of each player
+    int together = 0; // energy that was taken so
 };
 
 class LivesInboxDialog : public BaseDialog {

@@ -27,14 +27,19 @@ const Products::Product* RequestsSettings::GetRequestProductById(int id) const {
 
 // ---- From other players
 
-void ServerRequestInfo::Accept(Action<bool> callback) {
+void ServerRequestInfo::Accept(Action<Claim::Answer> callback) {
+    // Somebody else may have been quicker: all were taken together, or it was taken on another device. Asked once more,
+    // the server says yes, too.
+    const auto& waiting = RequestsManager::Instance()->Requests;
+    if (std::ranges::find(waiting, this, &Shared<RequestInfo>::get) == waiting.end())
+        return callback(Claim::Answer::No);
     const auto wanted = MakeShared<ParcelClaim>(*this);
     const Shared<ParcelClaim> open = Claims::Find<ParcelClaim>(wanted->id);
     if (open && !IsMine(*open)) { // another parcel from the same sender comes first
         open->onAnswer.Add(this, [this, callback, waits = MakeShared<bool>(true)](Claim::Answer answer) {
             if (!std::exchange(*waits, false)) return;
             if (answer == Claim::Answer::Silence)
-                callback(false);
+                callback(answer);
             else
                 Accept(callback);
         });
@@ -42,8 +47,11 @@ void ServerRequestInfo::Accept(Action<bool> callback) {
     }
     const auto mine = Claims::Open(wanted).As<ParcelClaim>();
     claim = mine;
-    mine->onAnswer.Add(
-        Action<Claim::Answer>([callback](Claim::Answer answer) { callback(answer == Claim::Answer::Yes); }));
+    mine->onAnswer.RemoveAll(this); // whoever taps again after a silence
+    mine->onAnswer.Add(this, [this, callback](Claim::Answer answer) {
+        if (answer != Claim::Answer::Silence) Remove();
+        callback(answer);
+    });
 }
 
 // One that was opened before this session is for the oldest.

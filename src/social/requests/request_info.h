@@ -1,4 +1,5 @@
 #pragma once
+#include "economy/claims/claim.h"
 #include "economy/products/products_pack.h"
 
 class ParcelClaim;
@@ -33,8 +34,9 @@ public:
     int64_t date = 0;
 
     // A gift is the player's once the server says so, whenever the game ends (ParcelClaim); answering a request sends
-    // the thing back. Tells whether it was done.
-    void Accept(Action<bool> callback);
+    // the thing back. Then it lies there no more. "No" if it didn't by now; after a silence it comes by itself, and the
+    // callback hears of that, too.
+    void Accept(Action<Claim::Answer> callback);
     void Remove() override;
     virtual std::string Message() const { return {}; } // as it came
     bool Is(const GiftsResponseData& parcel) const;
