@@ -313,7 +313,7 @@ void AddPost(Calls& calls) {
     calls.Changes("gifts_v2.all", All);
     calls.Reads("gifts_v2.list", List);
     calls.Changes("gifts_v2.send", Send);
-    calls.Changes("gifts_v2.accept", Accept, {.worth = 0.5}); // who takes all asks for one after the other
+    calls.Changes("gifts_v2.accept", Accept);
     calls.Changes("ifriends.list", Friends);
     calls.Changes("ifriends.connect", ConnectTo);
     calls.Changes("ifriends.connect_by_ip", Friends); // here nobody is known by his address
