@@ -185,6 +185,8 @@ const Statement tables[] = {
     "alter table players add column fair_request text not null default ''",
     // ---- Friends who came by a link; all others have met at the fence
     "alter table friends add column invited integer not null default 0",
+    "update friends set invited = 1 where player not in (select player from fence) or friend not in (select player "
+    "from fence)",
 };
 
 } // namespace
