@@ -339,9 +339,11 @@ Reply Exit(Call& call) {
 }
 
 Reply AskToJoin(Call& call) {
-    call.Lock("teams", call.Id("teamId")); // its last one may be leaving
-    const Team team = TeamNamed(call, call.Id("teamId"));
-    const int64_t old = TeamOf(call, call.player);
+    const int64_t id = call.Id("teamId"), old = TeamOf(call, call.player);
+    // Its last one may be leaving. Two who change places would wait for each other, so all lock the lower number first.
+    for (const int64_t each : {std::min(id, old), std::max(id, old)})
+        if (each > 0) call.Lock("teams", each);
+    const Team team = TeamNamed(call, id);
     if (old == team.id) return Json(0); // its answer was lost, or another device of his doesn't know it yet
     if (call.sql("select day from players where id = $1", call.player).Int() < team.day) throw Refused(TooEarly);
     if (IsFull(call, team.id)) throw Refused(Refused::Unfit, "it is full");

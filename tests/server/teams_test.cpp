@@ -386,6 +386,23 @@ TEST_F(TeamsTest, NobodyJoinsATeamThatIsJustGone) {
     }
 }
 
+TEST_F(TeamsTest, TwoWhoChangePlacesDontWaitForEachOther) {
+    if (!std::getenv("VALLEY_DATABASE")) GTEST_SKIP() << "SQLite has one process, which does one thing after the other";
+    Known anna(*this, "Anna"), ben(*this, "Ben");
+    options.port = 0;
+    server::Valley other(options);
+    ben.client.url = other.Url();
+    int slow = 0;
+    for (int i = 0; i < 40; ++i) {
+        const auto begun = std::chrono::steady_clock::now();
+        std::thread hers([&] { anna("team.join", {{"teamId", i % 2 ? Kettlefolk : Breadwinners}}); });
+        ben("team.join", {{"teamId", i % 2 ? Breadwinners : Kettlefolk}});
+        hers.join();
+        slow += std::chrono::steady_clock::now() - begun > std::chrono::milliseconds(900);
+    }
+    EXPECT_LT(slow, 3) << "only after a second the database parts them";
+}
+
 TEST_F(TeamsTest, TheBestPlayersAreKnown) {
     Known anna(*this, "Anna");
     Player stranger(*this);
