@@ -63,11 +63,13 @@ void CatchUp(Call& call, const Team& team) {
              "(select time from requests where requests.team = $1 and requests.player = notes.writer and state = $3) "
              "when subject = 'request_lives' and writer >= $4 then false else time <= $2 end",
              team.id, call.now - NotesStay, int(Asked), LeastPlayer);
-    // The knock may have got lost on its way, or the answer after which the leader's game has taken it down.
+    // The knock may have got lost on its way, or the answer after which the leader's game has taken it down. Who is
+    // still in another team can't be let in yet.
     for (const Row& row :
          call.sql("select players.id, newest.time, players.name, players.found, coalesce(fence.id, ''), players.face "
-                  "from (select player, time from requests where team = $1 and state = $2 order by time desc limit $3) "
-                  "as newest join players on players.id = newest.player "
+                  "from (select player, time from requests where team = $1 and state = $2 and not exists "
+                  "(select team from members where members.player = requests.player and members.team > 0) "
+                  "order by time desc limit $3) as newest join players on players.id = newest.player "
                   "left join fence on fence.player = players.id and fence.here = 1 where not exists "
                   "(select id from notes where team = $1 and writer = players.id and subject = 'joined_wants')",
                   team.id, int(Asked), KnocksHeard))

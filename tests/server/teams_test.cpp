@@ -204,6 +204,18 @@ TEST_F(TeamsTest, WhoeverWantsToComeIsHeardUntilSomebodyAnswers) {
     ben("team.join", {{"teamId", Kettlefolk}});
     EXPECT_EQ(knocks(), 0u) << "he is elsewhere by now";
 
+    // He asks once more, and before he has left that one she can't let him in.
+    ben("team.join", {{"teamId", id}});
+    ben("team.chat.send", Note("joined_wants", "{}", int(id)));
+    const Json yes{{"userId", std::to_string(ben.id)}, {"isConfirm", true}};
+    EXPECT_EQ(anna.Refusal("team.add-member", yes), 1);
+    anna("team.chat.del", {{"id", Of(Notes(anna), ben.id, "joined_wants")[0]["id"]}});
+    EXPECT_EQ(knocks(), 0u) << "it would come back whenever she tries";
+    ben("team.exit");
+    EXPECT_EQ(knocks(), 1u);
+    EXPECT_EQ(anna("team.add-member", yes), true);
+    ben("team.join", {{"teamId", Kettlefolk}});
+
     // Invited, he leaves that one for hers, without knocking.
     anna("team.add-member", {{"userId", std::to_string(ben.id)}, {"isInvite", true}});
     EXPECT_EQ(ben("team.my")["teamsInvitedMe"], Json({std::to_string(id)}));
