@@ -50,9 +50,11 @@ bool IsOver(Call& call, int64_t time, const Json& request) {
     return time <= call.now - RequestsStay && !IsFull(request);
 }
 
-// By post, a handful from each who has helped.
+// By post, as much as he would have taken from the wall, also where a small team had fewer than five who could help.
 void SendGiven(Call& call, int64_t to, const Json& request) {
-    for (const Json& helper : request["helps"]) SendEnergy(call, to, std::atoll(helper.get<std::string>().c_str()));
+    const Json helps = request.value("helps", Json::array());
+    for (size_t i = 0; i < size_t(HelpsWanted) && !helps.empty(); ++i)
+        SendEnergy(call, to, std::atoll(helps[i % helps.size()].get<std::string>().c_str()));
 }
 
 // Writes down what the villagers have done until now.
@@ -257,7 +259,6 @@ Reply HasNews(Call& call) {
 } // namespace
 
 void SendWaitingEnergy(Call& call, int64_t team, int64_t player) {
-    call.Lock("teams", team);
     CatchUp(call, TeamNamed(call, team));
     for (const Row& row :
          call.sql("select text from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player))

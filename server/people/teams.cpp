@@ -212,9 +212,11 @@ void Join(Call& call, int64_t player, int64_t team, int64_t time) {
     call.sql("delete from requests where player = $1", player);
 }
 
+// Whoever goes or is sent away takes along what he has won there.
 void Leave(Call& call, int64_t player, int64_t team) {
     call.Lock("teams", team); // or the last two, who leave at once, each make the other one lead
     KeepFullHamper(call, player);
+    SendWaitingEnergy(call, team, player);
     call.sql("delete from members where player = $1", player);
     call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team, player);
     if (team < LeastPlayer) return;
@@ -357,7 +359,6 @@ Reply AskToJoin(Call& call) {
         return Json(1);
     }
     if (old > 0) {
-        SendWaitingEnergy(call, old, call.player); // whoever leaves by himself has fetched it
         TellThatHeLeaves(call, old);
         Leave(call, call.player, old);
     }
@@ -380,13 +381,13 @@ Reply Kick(Call& call) {
         if (!FindVillager(who)) throw Refused(Removed, "there is nobody like that");
         call.sql("insert into gone (team, villager) values ($1, $2) on conflict (team, villager) do nothing", team.id,
                  who);
+        call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team.id, who);
     } else {
+        call.Lock("teams", team.id); // he may be leaving by himself
         if (TeamOf(call, who) != team.id) throw Refused(Removed, "he isn't in the team");
-        SendWaitingEnergy(call, team.id, who);
-        KeepFullHamper(call, who);
-        call.sql("update members set team = $2 where player = $1", who, WasRemoved);
+        Leave(call, who, team.id);
+        call.sql("insert into members (player, team, joined, helps) values ($1, $2, $3, 0)", who, WasRemoved, call.now);
     }
-    call.sql("delete from notes where team = $1 and writer = $2 and subject = 'request_lives'", team.id, who);
     return Json{{"data", true}};
 }
 

@@ -45,7 +45,7 @@ std::vector<Member> MembersOf(Call& call, const Team& team);
 std::vector<Companion> CompanionsOf(Call& call, const Team& team, int64_t knownDay = INT32_MAX);
 // What waits for him on its wall (notes.cpp) comes by post, as he won't get there any more.
 void SendWaitingEnergy(Call& call, int64_t team, int64_t player);
-void TellThatHeLeaves(Call& call, int64_t team); // on its wall
+void TellThatHeLeaves(Call& call, int64_t team); // on its wall, as his game does if he only leaves
 // A hamper that he has helped to fill stays his, whatever team he is in by the time he opens it (fair/tournaments.cpp).
 void KeepFullHamper(Call& call, int64_t player);
 

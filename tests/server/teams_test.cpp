@@ -511,16 +511,21 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     ASSERT_EQ(waiting().size(), 1u);
     EXPECT_EQ(Json::parse(waiting()[0]["m"].get<std::string>())["th"], 5);
 
-    // Who is taken out of a team before that gets it by post, too.
+    // Whichever way she leaves a team before that, it comes at once, and as much as she would have taken from the wall.
     ben("team.exit");
-    ben("team.create", Json::parse(Create("Bakers", 1)));
-    ben("team.add-member", {{"userId", std::to_string(anna.id)}, {"isInvite", true}});
+    ben("team.create", Json::parse(Create("Bakers")));
     EXPECT_EQ(anna("team.join", {{"teamId", ben("team.my")["tid"]}}), 0);
-    EXPECT_GT(parcels(), 0);
+    EXPECT_EQ(parcels(), 5) << "to another one";
     anna("team.chat.send", Note("request_lives", "{}"));
     now = now + 24 * Hour;
     ben("team.kick", {{"userId", std::to_string(anna.id)}});
-    EXPECT_GT(parcels(), 0);
+    EXPECT_EQ(parcels(), 5) << "removed";
+    anna("team.join", {{"teamId", Kettlefolk}});
+    anna("team.chat.send", Note("request_lives", "{}"));
+    now = now + 24 * Hour;
+    anna("team.exit");
+    EXPECT_EQ(anna.Refusal("team.exit"), 104) << "its answer was lost";
+    EXPECT_EQ(parcels(), 5) << "by herself";
 }
 
 TEST(Words, NoMarksStandLikeATowerOverWhatOthersWrite) {

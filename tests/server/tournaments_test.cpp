@@ -357,9 +357,8 @@ TEST_F(TeamFairTest, NobodyBringsATeamMoreThanCanBeWon) {
 
 TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
     now = Picnic + 60;
-    Player anna(*this), ben(*this);
-    Join(anna, 1);
-    Join(ben, 1);
+    Player anna(*this), ben(*this), carl(*this);
+    for (Player* player : {&anna, &ben, &carl}) Join(*player, 1);
     Score(anna, "_teamChest", 3);
     List(ben);
     Json hamper = Of(List(anna), 13);
@@ -377,8 +376,14 @@ TEST_F(TeamFairTest, AFullHamperIsOpenedOnceByWhoeverHelpedToFillIt) {
     EXPECT_EQ(ben.Refusal("tournament.finish", {{"id", hamper["id"]}}), 1);
     Score(ben, "_teamChest", 1);
     EXPECT_EQ(Of(List(ben), 13)["st"], 1) << "there is room for one more thing";
+    Score(carl, "_teamChest", 1);
     Join(ben, 2);
-    EXPECT_EQ(Of(List(ben), 13)["st"], 1) << "he has won it, and takes it along";
+    for (Player* player : {&ben, &carl}) { // who has won it takes it along, and leaves the others theirs
+        hamper = Of(List(*player), 13);
+        EXPECT_EQ(hamper["st"], 1);
+        EXPECT_EQ((*player)("tournament.finish", {{"id", hamper["id"]}})["st"], 2);
+        EXPECT_EQ(player->Refusal("tournament.finish", {{"id", hamper["id"]}}), 102);
+    }
 }
 
 // With a player who wins three rooms a day most teams fill it, and none before the third day.

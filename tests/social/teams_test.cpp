@@ -249,6 +249,10 @@ TEST_F(Knocking, WhoeverDoesAnythingAboutTeamsHearsThatNobodyAnswered) {
         Windows()->GetWindow("HintDialog")->CloseImmediately();
     }
     EXPECT_EQ(TheTeams().TeamId(), 1001);
+    team = 0; // he had left, and only the answer got lost
+    TheTeams().LeaveTeam();
+    EXPECT_TRUE(FramesUntil([&] { return TheTeams().TeamId() == 0; }));
+    EXPECT_EQ(Hint(), "");
 }
 
 // Nobody answered when he helped; he needn't do it again.

@@ -404,14 +404,15 @@ void TeamsController::RequestTeam(int teamId, Action<bool> then) {
 void TeamsController::LeaveTeam() {
     OnLeaveTeamStartRequest.Raise();
     if (!currentTeam) return OnLeaveTeam.Raise();
-    if (const ChatMessageItem* request = OwnLivesRequest()) {
-        if (CollectLives(*request)) // he gets what the team gave
-            Windows()->NotifyActiveWindows(UIEventsArgs(UIEventType::HeartsUpdated));
-        DeleteChatMessage(request->id);
-    }
-    const auto exit = [this] {
-        server->ExitFromTeam({this, [this](const GameServerResponse<>& reply) {
-                                  if (!reply.IsOk()) return Hint("Teams.NoInternet");
+    // He may have left it before, and only the answer got lost.
+    const auto tellIfHeStays = [this](const char* why) {
+        AskMyTeam({this, [this, why](const MyTeamReply&) {
+                       if (currentTeam) Hint(why);
+                   }});
+    };
+    const auto exit = [this, tellIfHeStays] {
+        server->ExitFromTeam({this, [this, tellIfHeStays](const GameServerResponse<>& reply) {
+                                  if (!reply.IsOk()) return tellIfHeStays("Teams.NoInternet");
                                   if (!currentTeam) return;
                                   ReportLeaving(*currentTeam);
                                   SetNoTeam();
@@ -419,7 +420,7 @@ void TeamsController::LeaveTeam() {
     };
     // Of a team that is no more than its badge nothing is known to tell.
     if (currentTeam->FindMember(std::atoi(ServerId().c_str())))
-        TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit, Hint);
+        TellOf(ChatMessageTypes::LEFT_GROUP_TYPE, ServerId(), 0, exit, tellIfHeStays);
     else
         exit();
 }

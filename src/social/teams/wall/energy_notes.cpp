@@ -70,9 +70,7 @@ void UIChatLivesHelpMessageItem::OnHelpButtonClick() {
     });
 }
 
-void UIChatLivesHelpMessageItem::OnHelpNotReadyButtonClick() {
-    Hint("Teams.Chat.EmptyMessage");
-}
+void UIChatLivesHelpMessageItem::OnHelpNotReadyButtonClick() { Hint("Teams.Chat.EmptyMessage"); }
 
 // ---- One's own
 
@@ -103,7 +101,8 @@ void UIChatLivesGetMessageItem::OnGetLifeButton() {
     const int energy = LivesController::Instance()->GetLivesAmount<StandardLives>();
     const int before = energy - TheTeams().getLivesReward->Products().front().Count();
     MainScreenEffects::Instance()->IncreaseEnergySimple(From(), To(), before, energy)->OnEndAction.Add([request] {
-        TheTeams().DeleteChatMessage(request.id);
+        // If that gets lost, the next look takes it down: what hangs there when he leaves the team comes by post.
+        TheTeams().DeleteChatMessage(request.id, [] { TheTeams().GetChatMessages(); });
     });
 }
 
