@@ -196,6 +196,12 @@ TEST_F(Knocking, WhoHasAskedHearsTheAnswer) {
     }
 }
 
+TEST_F(Knocking, WhoeverJoinsATeamThatHasJustClosedIsToldThatHeWaits) {
+    TheTeams().JoinTeam(1001);
+    EXPECT_TRUE(FramesUntil([&] { return Hint() == Teams::TeamText("Teams.UnderConsideration"); }));
+    EXPECT_FALSE(TheTeams().IsTeamAvailableForRequest(1001));
+}
+
 TEST_F(Knocking, WhoComesIntoAnotherTeamLeavesHisPointsBehind) {
     const auto table = game->SpecialEvents()->GetSpecialItemById<TeamsTournamentEventItem>("TournamentTeamEvent");
     for (const int next : {1001, 1002}) {

@@ -356,8 +356,9 @@ static void ReportLeaving(const MyTeamItem& team) {
 
 void TeamsController::JoinTeam(int teamId) {
     Saved().RemoveRequest(teamId); // he may have asked while the team was closed
-    server->JoinTeam(teamId,
-                     {this, [this, teamId](const GameServerResponse<int>& reply) { OnJoined(teamId, reply.status); }});
+    RequestTeam(teamId, [](bool isWaiting) {
+        if (isWaiting) Hint("Teams.UnderConsideration"); // it has closed since he saw it
+    });
 }
 
 void TeamsController::OnJoined(int teamId, GameServerResponseStatus status) {
@@ -378,27 +379,23 @@ void TeamsController::OnJoined(int teamId, GameServerResponseStatus status) {
 void TeamsController::RequestTeam(int teamId, Action<bool> then) {
     Saved().AddRequest(teamId, TEAM_REQUEST_LIMIT_HOURS);
     server->JoinTeam(
-        teamId,
-        {this, [this, teamId, then](const GameServerResponse<int>& reply) {
-             const int answer = reply.IsOk() && reply.responseData.data ? *reply.responseData.data : -1;
-             if (answer <= 0) Saved().RemoveRequest(teamId); // nobody will answer it
-             then(answer > 0);
-             if (answer < 0) return TellWhyNot(reply.status, "Teams.MaxMembers");
-             if (answer == 0) return OnJoined(teamId, reply.status);
-             if (answer == 1) {
-                 TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
-                 if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
-                 fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
-             }
-             OnRequestTeam.Raise(teamId);
-             FindTeamById(teamId, [](const TeamItem& team) {
-                 auto record = AnalyticsUtils::Common<DTOJoinTeam>();
-                 record.teamId = team.id;
-                 record.members = team.MembersCount;
-                 record.teamItems = team.rating;
-                 AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
-             });
-         }});
+        teamId, {this, [this, teamId, then](const GameServerResponse<int>& reply) {
+                     const bool isWaiting = reply.IsOk() && reply.responseData.data && *reply.responseData.data > 0;
+                     if (!isWaiting) Saved().RemoveRequest(teamId); // nobody will answer it
+                     then(isWaiting);
+                     if (!isWaiting) return OnJoined(teamId, reply.status);
+                     TellOf(ChatMessageTypes::JOINED_WANTS_TYPE, ServerId(), teamId);
+                     if (fastCheckMyTeamInvokeId) InvokeHelper::RemoveInvoke(fastCheckMyTeamInvokeId);
+                     fastCheckMyTeamInvokeId = InvokeHelper::Invoke({this, &TeamsController::CheckForMyTeam}, 1, true);
+                     OnRequestTeam.Raise(teamId);
+                     FindTeamById(teamId, [](const TeamItem& team) {
+                         auto record = AnalyticsUtils::Common<DTOJoinTeam>();
+                         record.teamId = team.id;
+                         record.members = team.MembersCount;
+                         record.teamItems = team.rating;
+                         AnalyticsController::Call(&ITeamAnalyticsHandler::RequestJoinTeam, record);
+                     });
+                 }});
 }
 
 void TeamsController::LeaveTeam() {
