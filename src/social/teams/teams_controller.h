@@ -69,7 +69,7 @@ public:
     void InviteFriend(const std::string& userId, Action<bool> callback);
     void GetTeamMembers() { GetTeamMembers(TeamId(), {}); }
     void GetTeamMembers(int teamId, Action<const std::vector<TeamMemberItem>&> callback);
-    bool IsLastPlayer() const; // without him a team that he leads is over, whatever villagers are in it
+    bool IsLastPlayer() const; // without him his team is over, whatever villagers are in it
     bool NeedShowNewLeaderPopup = false;
     Shared<MyTeamItem> currentTeam; // or none
     bool IsTeamAvailableForRequest(int teamId) const;

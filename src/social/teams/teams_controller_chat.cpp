@@ -135,14 +135,14 @@ void TeamsController::GetChatMessages() {
                              }});
 }
 
-static constexpr int LeastPlayer = 1000; // villagers have the ids below, and chat all day: only an answer is news
+static constexpr int LeastPlayer = 1000; // villagers and their teams have the ids below
 
 bool TeamsController::IsLastPlayer() const {
-    return IsCreator() && std::ranges::none_of(currentTeam->memberItems, [this](const TeamMemberItem& one) {
-               return one.id >= LeastPlayer && !IsMe(one.id);
-           });
+    const auto isPlayer = [](const TeamMemberItem& one) { return one.id >= LeastPlayer; };
+    return TeamId() >= LeastPlayer && std::ranges::count_if(currentTeam->memberItems, isPlayer) == 1;
 }
 
+// Villagers chat all day: of what they write, only an answer is news.
 int TeamsController::News() const {
     if (!currentTeam) return 0;
     const int64_t seen = Save()->SavesData()->sb->GetValueByKey(WallSeen) * int64_t(1000);

@@ -38,11 +38,9 @@ static void Confirm(const TeamItem& team, bool isIn, PopupCallback then) {
                       accept = TeamText(isIn ? "Teams.AskJoinTeamAccept" : "Teams.AskRequestTeamAccept"),
                       deny = TeamText("Teams.AskJoinTeamDeny");
     if (const auto& own = TheTeams().CurrentTeam()) {
-        const char* const change = isIn ? "Team.ChangeText" : "Team.ChangeAskText";
-        const std::string words =
-            TheTeams().IsLastPlayer()
-                ? Asking("Teams.AskLeaveTeamLast", own->name)
-                : engine::Format(TeamText(change), engine::AsTyped(own->name), engine::AsTyped(team.name));
+        std::string words = engine::Format(TeamText(isIn ? "Team.ChangeText" : "Team.ChangeAskText"),
+                                           engine::AsTyped(own->name), engine::AsTyped(team.name));
+        if (TheTeams().IsLastPlayer()) words += "\n" + Asking("Teams.AskLeaveTeamLast", own->name);
         return Windows()
             ->GetWindow<TeamServiceDialog>(TheTeams().serviceTeamPopupIdAdvanced)
             ->OpenServiceDialog(std::move(then), isIn ? TeamText("Team.ChangeButton") : title,
