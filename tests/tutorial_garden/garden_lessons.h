@@ -38,6 +38,7 @@ struct IconHud : HUDWindow {
         icon->Add<UISpecialEventIcon>();
         icon->Add<BuildingInteriorIcon>();
     }
+    void OnFrame() override {}
     void ShowHUD() override {}
     void HideHUD(UIAnimationMode) override {}
     using HUDWindow::ShowTopElements;

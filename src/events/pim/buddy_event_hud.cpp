@@ -1,6 +1,5 @@
 #include "events/pim/buddy_event_hud.h"
 
-#include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
@@ -12,7 +11,6 @@
 #include "events/special_events/hud/special_event_icons.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/icons/detail_reward_bubble.h"
-#include "shop/bank/bank_parameters.h"
 #include "story/scenarios/action_manager.h"
 #include "ui/hud/counters.h"
 #include "ui/ui_constants.h"
@@ -20,8 +18,8 @@
 
 void BuddyEventHUD::Describe(ClassInfo<BuddyEventHUD>& c) {
     c.Base<HUDWindow>();
-    FIELDS(c, energyElement, coinsCountTextElement, specialEventPlacements, playButtonHOTarget, notificationsPanel,
-           sceneButtons, gift, rewardBubble);
+    FIELDS(c, coinsCountTextElement, specialEventPlacements, playButtonHOTarget, notificationsPanel, sceneButtons, gift,
+           rewardBubble);
     METHODS(c, OnSettingsButtonClick, GiftButtonClick, OnEnergyButtonClick, OnCoinsButtonClick, OpenEnterDialog,
             ReturnToGardenScene);
 }
@@ -103,22 +101,4 @@ void BuddyEventHUD::ReturnToGardenScene() {
     Close();
 }
 
-void BuddyEventHUD::OpenEnergyShop() {
-    Windows()->GetWindow(UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY)->Open({}, {SoftBankState::Energy});
-}
-void BuddyEventHUD::OpenBoostersShop() {
-    Windows()->GetWindow(UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY)->Open({}, {SoftBankState::Boosters});
-}
-
-void BuddyEventHUD::DefaultEnergyClick() {
-    if (Game()->isHOMode || Windows()->IsOpened(UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY)) return;
-    Windows()->AutoCloseAllWindow();
-    OpenEnergyShop();
-}
-
-void BuddyEventHUD::DefaultCoinsClick() {
-    if (Game()->isHOMode || Windows()->IsOpened(UIConstants::DIALOG_BANK) || !Shop::IsOpen()) return;
-    Windows()->AutoCloseAllWindow();
-    Windows()->GetWindow(UIConstants::DIALOG_BANK)->Open({}, {SourceParameters{"default", "VX_GameUI"}, true});
-    AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
-}
+const char* BuddyEventHUD::EnergyShop() const { return UIConstants::DIALOG_SOFT_BANK_PINK_ENERGY; }

@@ -3,7 +3,6 @@
 #include "ui/hud/hud_window.h"
 
 class UIDetailRewardBubble;
-class UIEnergyElement;
 class UISpecialEventIconPlacements;
 
 // The HUD of the buddy event's scene: its own energy, coins, the way into the next room, what the goal brings, and the
@@ -16,8 +15,8 @@ public:
     // ---- Buttons
     void OnSettingsButtonClick();
     void GiftButtonClick();
-    void OnEnergyButtonClick() { DefaultEnergyClick(); }
-    void OnCoinsButtonClick() { DefaultCoinsClick(); }
+    void OnEnergyButtonClick() { WayToEnergy()(); }
+    void OnCoinsButtonClick() { WayToCoins()(); }
     void OpenEnterDialog() override;
     void ReturnToGardenScene() override;
 
@@ -40,14 +39,11 @@ public:
                             HUDSortingLayer sortingLayer) override;
     void DisableSceneUIButtons() override { sceneButtons->SetActive(false); }
     void EnableSceneUIButtons() override { sceneButtons->SetActive(true); }
-    void OpenBoostersShop() override;
-    void OpenEnergyShop() override;
 
 private:
-    void DefaultEnergyClick();
-    void DefaultCoinsClick();
+    const char* EnergyShop() const override;
+    const char* CoinsSource() const override { return "VX_GameUI"; }
 
-    Ref<UIEnergyElement> energyElement;
     Ref<engine::Text> coinsCountTextElement;
     Ref<UISpecialEventIconPlacements> specialEventPlacements;
     Ref<SceneObject> playButtonHOTarget, notificationsPanel, sceneButtons, gift;

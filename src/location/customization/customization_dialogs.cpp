@@ -162,7 +162,7 @@ void CustomizeBuildingDialog::SetUpHUD() {
         {this, [this] {
              Payments::OpenBank({"default", "Renovation"}, false, false, {this, &CustomizeBuildingDialog::SetUpHUD});
          }});
-    hud.SetOnEnergyButtonClickAction([] {});
+    if (const auto energy = hud.GetUIHUDElement<UIEnergyElement>()) energy->LockButtonClick = true; // the bank shows it
     if (const auto stars = hud.GetUIHUDElement<UIStarsElement>()) stars->LockButtonClick = true;
 }
 
@@ -266,7 +266,7 @@ void CustomizeBuildingDialog::OnClosing() {
     isActiveButton = false;
     HUDManager& hud = *Windows()->HUDManager;
     hud.SetOnCoinsButtonClickAction({});
-    hud.SetOnEnergyButtonClickAction({});
+    if (const auto energy = hud.GetUIHUDElement<UIEnergyElement>()) energy->LockButtonClick = false;
     if (const auto stars = hud.GetUIHUDElement<UIStarsElement>()) stars->LockButtonClick = false;
     if (!StoryState::IsScenarioRunning()) Windows()->HideCustomizationPopup();
 }

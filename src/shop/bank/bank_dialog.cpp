@@ -15,7 +15,6 @@
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "location/construction/payments.h"
-#include "match3/levels/level_load_controller.h"
 #include "persistence/purchases/iap_history.h"
 #include "persistence/storage_controller.h"
 #include "shop/bank/rewarded_video_dialog.h"
@@ -57,11 +56,8 @@ void BankDialog::OnOpen(const Params& param) {
     const auto* showsHUD = param.Get<bool>(1);
     _showHUDOnClose = !showsHUD || *showsHUD;
     IapController::Instance()->SourceParams = source ? *source : SourceParameters{"default", "none"};
-    // In a level, whatever is at stake waits below: a tap on the energy would clear it away.
-    const bool inLevel = SceneLoader::Instance()->CurrentSceneName() == GameConstants::HO_SCENE ||
-                         LevelLoadController::Instance()->IsPlaying();
-    HudRoom::Of(*this) =
-        HUDWindow::Away(inLevel ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
+    HudRoom::Of(*this) = HUDWindow::Away(
+        HUDWindow::IsPlayingLevel() ? TopHUDConstraints::COINS : TopHUDConstraints::ENERGY | TopHUDConstraints::COINS);
     if (fortuneWheelContainer) fortuneWheelContainer->SetActive(false);
     const int lacking = param.Or(2, 0);
     _wantedCoins = lacking > 0 ? Payments::Coins() + lacking : 0;

@@ -14,9 +14,7 @@
 #include "events/special_events/parts/reward_parts.h"
 #include "events/special_events/special_events_controller.h"
 #include "location/story_state.h"
-#include "match3/levels/level_load_controller.h"
 #include "persistence/storage_controller.h"
-#include "shop/bank/bank_parameters.h"
 #include "story/quests/quest_system.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
@@ -82,18 +80,11 @@ void UIEnergyElement::UpdateView() {
         timerUpdater->StopUpdater();
     else
         timerUpdater->StartUpdater({this, &UIEnergyElement::UpdateRecoveryTime}, 1);
-    ShowPlus();
 }
 
-void UIEnergyElement::OfferMore(bool offers) {
-    offersMore = offers;
-    ShowPlus();
-}
-
-void UIEnergyElement::ShowPlus() {
+void UIEnergyElement::ShowPlus(bool offersMore) {
     const Ref<BaseLives> lives = Lives();
-    heartPlusImg->SetActive(offersMore && IsButtonEnabled() && Shop::IsOpen() && lives &&
-                            !lives->IsInfiniteLivesActive());
+    heartPlusImg->SetActive(offersMore && IsButtonEnabled() && lives && !lives->IsInfiniteLivesActive());
 }
 
 void UIEnergyElement::UpdateView(int newValue) {
@@ -107,7 +98,6 @@ void UIEnergyElement::ShowEndless() {
     if (!filling.IsRunning()) filling = StartRoutine(FillSlider(2));
     timerUpdater->StartUpdater({this, &UIEnergyElement::UpdateEndlessTime}, 1, true);
     recoveryTimer->SetActive(false);
-    ShowPlus();
 }
 
 void UIEnergyElement::ShowCount(int lives) {
@@ -165,7 +155,8 @@ void UIKeysElement::UpdateView() {
 }
 
 void UIKeysElement::ButtonClick() {
-    if (LockButtonClick || (Game() && Game()->isHOMode) || LevelLoadController::Instance()->IsPlaying()) return;
+    // Over a window it would lead into a room that begins below that.
+    if (LockButtonClick || Windows()->HasOpenedWindows()) return;
     Windows()->GetWindow(NotEnoughWindow())->Open();
 }
 

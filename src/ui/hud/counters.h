@@ -35,7 +35,7 @@ public:
 
     void UpdateView() override;
     virtual void UpdateView(int newValue); // while it is still flying in
-    void OfferMore(bool offers);           // by its plus; a tap on it leads to a stall then
+    void ShowPlus(bool offersMore);        // while energy can run out
     void UpdateLimitValue();
     void OnStarted() override;
     const Ref<engine::Text>& HeartsCountTextElement() const { return heartsCountTextElement; }
@@ -48,7 +48,6 @@ protected:
     Ref<SceneObject> defaultHeart, alternativeHeart;
 
 private:
-    void ShowPlus();
     void ShowEndless();
     void ShowCount(int lives);
     void UpdateRecoveryTime();
@@ -63,7 +62,6 @@ private:
     Ref<engine::Image> energyView;
     Ref<engine::Sprite> energyDefaultSprite, energyUnlimSprite;
     int cachedMaxLimit = 0;
-    bool offersMore = true;
     RoutineHandle filling;
 };
 

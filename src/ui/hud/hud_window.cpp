@@ -1,20 +1,18 @@
 #include "ui/hud/hud_window.h"
 
+#include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "core/game_constants.h"
 #include "core/scenes/scene_loader.h"
+#include "match3/levels/level_load_controller.h"
+#include "shop/bank/bank_parameters.h"
+#include "ui/hud/counters.h"
 #include "ui/hud/hud_manager.h"
+#include "ui/ui_constants.h"
 
 void HUDWindow::Describe(ClassInfo<HUDWindow>& c) {
     c.Base<BaseDialog>();
-    FIELDS(c, topHUDElements, bottomHUDElements, topElementsCanvas, RBCanvas, LBCanvas);
-}
-
-void HUDWindow::OnCreated() {
-    takesNoTaps.onChanged.Add(this, [this](bool held) {
-        topElementsCanvas->Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(!held);
-    });
-    BaseDialog::OnCreated();
+    FIELDS(c, topHUDElements, bottomHUDElements, topElementsCanvas, RBCanvas, LBCanvas, energyElement, coinsPlus);
 }
 
 bool HUDWindow::IsInLevelScene() {
@@ -138,4 +136,42 @@ void HUDWindow::SortTop(HUDSortingLayer layer) {
 void HUDWindow::SortBottom(HUDSortingLayer layer) {
     RBCanvas->SetOverrideSorting(layer == HUDSortingLayer::Override);
     LBCanvas->SetOverrideSorting(layer == HUDSortingLayer::Override);
+}
+
+// ---- Counters
+
+void HUDWindow::OnFrame() {
+    const bool takesTaps = !takesNoTaps.Any(), offersMore = takesTaps && Shop::IsOpen();
+    topElementsCanvas->Object().GetOrAdd<engine::CanvasGroup>()->SetBlocksTouches(takesTaps);
+    energyElement->ShowPlus(offersMore && WayToEnergy());
+    coinsPlus->SetActive(offersMore && WayToCoins());
+}
+
+bool HUDWindow::IsPlayingLevel() {
+    return (Game() && Game()->isHOMode) ||
+           (LevelLoadController::HasInstance() && LevelLoadController::Instance()->IsPlaying());
+}
+
+const char* HUDWindow::EnergyShop() const { return UIConstants::DIALOG_SOFT_BANK; }
+const char* HUDWindow::CoinsSource() const { return UIConstants::WINDOW_GAME_UI; }
+void HUDWindow::OpenEnergyShop() { Windows()->GetWindow(EnergyShop())->Open({}, {SoftBankState::Energy}); }
+void HUDWindow::OpenBoostersShop() { Windows()->GetWindow(EnergyShop())->Open({}, {SoftBankState::Boosters}); }
+
+Action<> HUDWindow::WayToEnergy() {
+    if (IsPlayingLevel() || Windows()->IsOpened(EnergyShop())) return {};
+    return {this, [this] {
+                Windows()->AutoCloseAllWindow();
+                OpenEnergyShop();
+            }};
+}
+
+Action<> HUDWindow::WayToCoins() {
+    if (IsPlayingLevel() || Windows()->IsOpened(UIConstants::DIALOG_BANK) || !Shop::IsOpen()) return {};
+    return {this, [this] {
+                Windows()->AutoCloseAllWindow();
+                Windows()
+                    ->GetWindow(UIConstants::DIALOG_BANK)
+                    ->Open({}, {SourceParameters{"default", CoinsSource()}, true});
+                AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
+            }};
 }

@@ -2,7 +2,10 @@
 #include "engine/ui/canvas.h"
 #include "ui/hud/i_hud_item.h"
 
-// What all HUDs have in common: elements that are shown and hidden by their groups, and make room for whoever needs it.
+class UIEnergyElement;
+
+// What all HUDs have in common: elements that are shown and hidden by their groups, and make room for whoever needs it;
+// and counters that lead to where there is more.
 class HUDWindow : public BaseDialog, public IHUDItem {
 public:
     static void Describe(ClassInfo<HUDWindow>& c);
@@ -15,9 +18,13 @@ public:
                                    UIAnimationMode animMode = UIAnimationMode::Default);
     // While one is held, the counters only show what lands on them: a tap would lead away from the window below them.
     static inline Holds takesNoTaps;
+    // In a room or at the stall. What is at stake stands in a window there, so nothing may lead away from it.
+    static bool IsPlayingLevel();
     bool IsHUDWindowOpened() const override { return IsOpened(); }
     void TryCloseWindowByEscapeButton() override {}
-    void OnCreated() override;
+    void OnFrame() override;
+    void OpenEnergyShop() override;
+    void OpenBoostersShop() override;
 
     using IHUDItem::ShowTopElements;
     void ShowHUD() override; // as far as nobody holds it away, and not in a hidden-object level
@@ -42,6 +49,14 @@ protected:
     static bool IsInLevelScene();
     bool IsHeldAway() const { return !claims.empty(); }
 
+    // Where a tap on the counter leads now, if anywhere. A plus stands on it for as long as it does.
+    virtual Action<> WayToEnergy();
+    virtual Action<> WayToCoins();
+    virtual const char* EnergyShop() const;  // its window
+    virtual const char* CoinsSource() const; // what statistics call this HUD
+
+    Ref<UIEnergyElement> energyElement;
+    Ref<SceneObject> coinsPlus;
     std::vector<TopHUDElement> topHUDElements;
     std::vector<BotHUDElement> bottomHUDElements;
 

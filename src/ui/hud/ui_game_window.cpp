@@ -1,7 +1,6 @@
 #include "ui/hud/ui_game_window.h"
 
 #include "analytics/ads/ui_ads_element.h"
-#include "analytics/analytics_controller.h"
 #include "core/game/game_controller.h"
 #include "core/settings/game_settings.h"
 #include "core/settings/resource_manager.h"
@@ -27,6 +26,7 @@
 #include "persistence/story/quest_block.h"
 #include "shop/bank/bank_parameters.h"
 #include "shop/bank/coin_purchase.h"
+#include "shop/bank/soft_bank_dialog.h"
 #include "social/friends/friends_platform.h"
 #include "social/teams/team_button.h"
 #include "story/quests/quest_system.h"
@@ -44,10 +44,9 @@ using namespace UIConstants;
 
 void UIGameWindow::Describe(ClassInfo<UIGameWindow>& c) {
     c.Base<HUDWindow>();
-    FIELDS(c, coinsPlus);
     FIELDS(c, coinsCountTextElement, keysCounterTextElement, starsCounterTextElement, frendiesCounterTextElement,
-           energyElement, keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO,
-           playButtonHO, stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
+           keysElement, starsElement, additionalRTElement, CCUpdater, sceneSwitchButton, friendiesIconGO, playButtonHO,
+           stallButton, magicBoxButton, boosterShopButton, keyAnimationEndPoint, fueJournalButton,
            questsNotificationElement, keysThere, newDay, pushPresent, fueMatch3Button, journalButtonView,
            journalButtonSprites, dialogueBubble, blackoutScreen, notificationsPanel, uiNotificationElements,
            buildingIconsContainer, characterIconsContainer, plantationIconsContainer, buildingButtonsController,
@@ -60,10 +59,6 @@ static bool IsScenarioRunning() {
     const auto& scenarios = Assets::Scripts::Cutscene::ActionManager::Instance();
     return scenarios && scenarios->isRunning;
 }
-
-static bool IsInLevel() { return Game() && Game()->isHOMode; }
-// There, what is at stake stands in a window.
-static bool IsAtStall() { return LevelLoadController::HasInstance() && LevelLoadController::Instance()->IsPlaying(); }
 
 static Ref<BaseDialog> Window(const char* id) { return Windows()->GetWindow(id); }
 
@@ -105,20 +100,10 @@ void UIGameWindow::UpdateNotifications() {
 void UIGameWindow::UpdatePushPresent() { pushPresent->SetActive(Game()->PN() && Game()->PN()->IsPNReward()); }
 
 void UIGameWindow::UpdateIcons() {
-    ShowPluses();
     specialEventPlacements->UpdateIcons();
     UpdateSceneSwitchButton();
     if (Game() && Game()->TeamsController()) teamsButton->CanShowButton();
     stallButton->SetActive(QuestSystem::HasInstance() && StallEntrance::HasLevel());
-}
-
-// They stand where a tap leads to a stall.
-void UIGameWindow::ShowPluses() {
-    const bool isAway = IsInLevel();
-    if (coinsPlus)
-        coinsPlus->SetActive(Shop::IsOpen() &&
-                             (onCoinsButtonClick.IsSet() || !isAway || Windows()->IsOpened(DIALOG_SOFT_BANK)));
-    energyElement->OfferMore(onEnergyButtonClick.IsSet() || !(isAway || IsAtStall()));
 }
 
 void UIGameWindow::UpdateSkin() { skinSwitchUpdater->UpdateAll(); }
@@ -219,12 +204,6 @@ void UIGameWindow::ShowHUD() {
     if (!IsInLevelScene() && !IsHeldAway()) buildingIconsContainer->EnableInteriorIcons();
 }
 
-void UIGameWindow::ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOtherAnimMode,
-                                   TopHUDConstraints constraints, HUDSortingLayer sortingLayer) {
-    HUDWindow::ShowTopElements(animMode, hideOtherAnimMode, constraints, sortingLayer);
-    ShowPluses();
-}
-
 void UIGameWindow::HideHUD(UIAnimationMode animMode) {
     HUDWindow::HideHUD(animMode);
     buildingIconsContainer->DisableInteriorIcons();
@@ -300,35 +279,23 @@ Ref<UIHUDElement> UIGameWindow::GetUIHUDElement(const std::type_info& itsClass) 
 
 // ---- Buttons
 
-void UIGameWindow::SetOnCoinsButtonClickAction(Action<> action) {
-    onCoinsButtonClick = std::move(action);
-    ShowPluses();
+Action<> UIGameWindow::WayToEnergy() {
+    if (energyElement->LockButtonClick) return {};
+    return onEnergyButtonClick ? onEnergyButtonClick : HUDWindow::WayToEnergy();
 }
 
-void UIGameWindow::SetOnEnergyButtonClickAction(Action<> action) {
-    onEnergyButtonClick = std::move(action);
-    ShowPluses();
+Action<> UIGameWindow::WayToCoins() {
+    if (Windows()->IsOpened(DIALOG_BANK)) return {};
+    if (onCoinsButtonClick) return onCoinsButtonClick;
+    // Between two levels, too, one can buy lemonade, and has to come back to that.
+    if (IsPlayingLevel() && Windows()->IsOpened(DIALOG_SOFT_BANK))
+        return [] {
+            Windows()->GetWindow<SoftBankDialog>(DIALOG_SOFT_BANK)->OnBankOpened();
+            Shop::GoToBank(DIALOG_SOFT_BANK, {"default", WINDOW_GAME_UI});
+        };
+    return HUDWindow::WayToCoins();
 }
 
-void UIGameWindow::OnHeartsButtonClick() {
-    if (onEnergyButtonClick.IsSet()) return onEnergyButtonClick();
-    if (IsInLevel() || IsAtStall() || Windows()->IsOpened(DIALOG_SOFT_BANK)) return;
-    Windows()->AutoCloseAllWindow();
-    OpenEnergyShop();
-}
-
-void UIGameWindow::OnCoinsButtonClick() {
-    if (onCoinsButtonClick.IsSet()) return onCoinsButtonClick();
-    if (IsInLevel() && Windows()->IsOpened(DIALOG_SOFT_BANK)) // it opens between two rooms, too
-        return Shop::GoToBank(DIALOG_SOFT_BANK, {"default", WINDOW_GAME_UI});
-    if (IsInLevel() || Windows()->IsOpened(DIALOG_BANK) || !Shop::IsOpen()) return;
-    if (!IsAtStall()) Windows()->AutoCloseAllWindow();
-    Window(DIALOG_BANK)->Open({}, {SourceParameters{"default", WINDOW_GAME_UI}, true});
-    AnalyticsController::Call<AppsFlyerController>([](auto& outlet) { outlet.BankPress(); });
-}
-
-void UIGameWindow::OpenEnergyShop() { Window(DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Energy}); }
-void UIGameWindow::OpenBoostersShop() { Window(DIALOG_SOFT_BANK)->Open({}, {SoftBankState::Boosters}); }
 void UIGameWindow::OnSettingsButtonClick() { Window(DIALOG_SETTINGS)->OpenInQueue(); }
 void UIGameWindow::OnInviteFriendsButtonClick() { SocialController::TryOpenInviteFriends(InvitationType::MainScene); }
 void UIGameWindow::OpenEnterDialog() { Window(DIALOG_ENTER)->Open(); }

@@ -57,8 +57,6 @@ public:
     void UpdateSceneSwitchButton() override { sceneSwitchButton->UpdateVisibility(); }
 
     using HUDWindow::ShowTopElements;
-    void ShowTopElements(UIAnimationMode animMode, UIAnimationMode hideOtherAnimMode, TopHUDConstraints constraints,
-                         HUDSortingLayer sortingLayer) override;
     void ShowHUD() override;
     void HideHUD(UIAnimationMode animMode) override;
     void ShowBottomElements(UIAnimationMode animMode, BotHUDConstrains constrains,
@@ -71,11 +69,9 @@ public:
     void PlayNotificationElementsAnimation(bool show) override;
     void HideSaleNotification() override;
 
-    void SetOnCoinsButtonClickAction(Action<> action) override;
-    void SetOnEnergyButtonClickAction(Action<> action) override;
+    void SetOnCoinsButtonClickAction(Action<> action) override { onCoinsButtonClick = std::move(action); }
+    void SetOnEnergyButtonClickAction(Action<> action) override { onEnergyButtonClick = std::move(action); }
     void OpenEnterDialog() override;
-    void OpenBoostersShop() override;
-    void OpenEnergyShop() override;
     void OpenJournal() override;
     void CloseJournal() override;
     void ForceOpenJournal() override;
@@ -109,8 +105,8 @@ public:
                                            const Shared<AnimalSkinCollectionElement>& selectedSkin) override;
 
     // ---- Its buttons
-    void OnHeartsButtonClick();
-    void OnCoinsButtonClick();
+    void OnHeartsButtonClick() { WayToEnergy()(); }
+    void OnCoinsButtonClick() { WayToCoins()(); }
     void OnSettingsButtonClick();
     void OnInviteFriendsButtonClick();
     void OnPNButtonClick();
@@ -118,16 +114,15 @@ public:
     void OnStallButtonClick();
 
 private:
+    Action<> WayToEnergy() override;
+    Action<> WayToCoins() override;
     void UpdateNotifications();
     void UpdatePushPresent();
-    void ShowPluses();
     void ShowArrows(bool play, bool journal, bool quests);
     void ShowJournalOpened(bool opened);
 
-    Ref<SceneObject> coinsPlus;
     Ref<engine::Text> coinsCountTextElement, keysCounterTextElement, starsCounterTextElement,
         frendiesCounterTextElement;
-    Ref<UIEnergyElement> energyElement;
     Ref<UIHUDElement> keysElement, starsElement;
     Ref<UIAdditionalHUDElement> additionalRTElement;
     Ref<CrossCurrencyUpdater> CCUpdater;
