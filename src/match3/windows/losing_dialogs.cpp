@@ -284,9 +284,10 @@ void TryLevelAgainDialog::ButtonRetryAction() {
     Close();
     const LivesController& lives = *LivesController::Instance();
     if (!lives.IsInfiniteLives() && lives.GetLivesAmount() < 1) {
-        const PopupCallback comeBack(this, [this](PopupCallbackParameters answer) {
-            // Else the player has found something to do in the garden meanwhile.
-            if (answer.CallbackType != PopupCallbackType::Skip) Open({}, {false});
+        const PopupCallback comeBack(this, [this](PopupCallbackParameters result) {
+            // With "Skip" he goes to one of the other things that there are to do.
+            if (result.CallbackType == PopupCallbackType::Skip) return Leave();
+            Open({}, {false});
         });
         return lives.GetMoreLivesPopup()->OpenAsLast(comeBack, {SoftBankState::Energy});
     }
@@ -297,6 +298,10 @@ void TryLevelAgainDialog::ButtonRetryAction() {
 void TryLevelAgainDialog::ButtonCloseAction() {
     if (!IsOpened()) return;
     Close();
+    Leave();
+}
+
+void TryLevelAgainDialog::Leave() {
     Game()->ClearSelectedBoosters();
     Game()->CurrentMatch3Getter()->QuitMatch3Level();
 }

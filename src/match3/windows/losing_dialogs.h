@@ -103,6 +103,8 @@ public:
     void TryCloseWindowByEscapeButton() override { ButtonCloseAction(); }
 
 private:
+    static void Leave();
+
     Ref<engine::Text> levelNum, descriptionText;
     Ref<SceneObject> heartImg, infinityHeartImg;
     Ref<UIBuyBoostersPanel> buyBoostersPanel; // where a layout has one

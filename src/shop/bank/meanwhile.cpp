@@ -8,11 +8,11 @@
 #include "location/buildings/looks.h"
 #include "match3/levels/level_load_controller.h"
 #include "match3/levels/stall_entrance.h"
-#include "match3/managers/type_manager.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
 #include "social/requests/requests_manager.h"
 #include "social/teams/teams_controller.h"
+#include "ui/hud/hud_window.h"
 #include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
@@ -62,18 +62,18 @@ void Meanwhile::ChooseLook() {
     });
 }
 
-// All of it is in the garden. A room that waits in the queue, as it does during the lesson on energy, no longer does.
+// All of it is in the garden: a window of a level that opened this one goes home when it hears "Skip". A room that
+// waits in the queue, as it does during the lesson on energy, no longer does.
 void Meanwhile::Leave(Action<> then) {
     const Ref<BaseDialog> window = GetInParents<BaseDialog>(), room = Windows()->GetWindow(UIConstants::DIALOG_ENTER);
     const bool wasRoomWaiting = Windows()->IsInQueue(room);
     Windows()->RemoveWindowFromQueue(room);
     window->OnDialogCompletelyClose.Clear();
-    const bool isAtStall = LevelLoadController::Instance()->IsPlaying();
-    if (Game()->isHOMode || isAtStall)
-        Game()->AddActionOnGardenLoad([then] { InvokeHelper::Invoke(then, EndOfFrame()); }); // once the camera is back
+    if (HUDWindow::IsPlayingLevel())
+        // Not at once: the camera first turns to Orvina.
+        Game()->AddActionOnGardenLoad([then] { InvokeHelper::Invoke(then, EndOfFrame()); });
     else
         window->OnDialogCompletelyClose.Add(then);
     window->CloseWindow({PopupCallbackType::Skip, {}});
-    if (isAtStall) Game()->CurrentMatch3Getter()->QuitMatch3Level();
     if (wasRoomWaiting && Game()->isHOMode) SceneLoader::Instance()->LoadGardenScene();
 }
