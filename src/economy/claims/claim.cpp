@@ -43,12 +43,10 @@ Shared<Claim> Claims::Open(Shared<Claim> claim) {
     claim->busy = true;
     CreateIfMissing(OpenClaims());
     OpenClaims()->push_back({engine::ToJson(claim, engine::RecordStyle::Content), claim});
-    if (claim->IsRememberedOutside() && StoryState::IsScenarioRunning()) {
-        Save()->SaveAll(true);
+    if (claim->IsRememberedOutside() && StoryState::IsScenarioRunning())
         InvokeHelper::Invoke(AskLater(*claim), 0);
-    } else {
+    else
         Save()->SaveAll(true, AskLater(*claim));
-    }
     return claim;
 }
 
