@@ -30,16 +30,12 @@ void TimesOutDialog::OnOpen(const Params& param) {
     StartRoutine(ShowMissedItem());
 }
 
-// In a search for three things a find, which a magnet still makes, fills the clock up.
-static bool IsClockFilled() {
-    const auto timed = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
-    return timed && !timed->RestrictionController->IsEnd();
-}
-
 Routine TimesOutDialog::CountDown() {
+    const auto level = HOEnter().SceneContextReadyData.As<IHiddenObjectSceneContextRestrictionReadyData>();
     bool hasClock = false;
     for (float left = timer; left > 0 && !HOEnter().AllItemsCollected();) {
-        if (IsClockFilled()) co_return Close();
+        // In a search for three things a find, which a magnet still makes, fills the clock up.
+        if (!level->RestrictionController->IsEnd()) co_return Close();
         const bool isOnTop = Windows()->GetActiveWindows().back() == this;
         // A clock may also have been bought just now.
         if (isOnTop && OutOfTimeDialog::HasClock() && !std::exchange(hasClock, true)) {
