@@ -108,6 +108,26 @@ TEST_F(Level, AFindIsAnsweredInItsFrameAndTheWinWaitsForTheLastLanding) {
     EXPECT_FALSE(HOEnter().IsLevelRunning());
 }
 
+TEST_F(Level, IsWonOnceAlsoByWhoeverIsCalledAwayWhileTheLastThingFlies) {
+    Enter([](auto& step) { step.startItems = {"guitar", "teapot"}; });
+    const int wins = HOEnter().GlobalSuccessfulEnterenceCount(), inARow = Save()->Progress()->trueStreak;
+    const int coins = Save()->Progress()->Coins();
+    for (const std::string id : {"guitar", "teapot"}) Room().CollectHiddenObject(id);
+    int paid = 0;
+    for (int call = 0; call < 2; ++call) {
+        world.Pause(true);
+        paid = Save()->Progress()->Coins() - coins;
+        EXPECT_GT(paid, 0);
+        world.Pause(false);
+        Frame(60);
+    }
+    EXPECT_EQ(Save()->Progress()->Coins() - coins, paid);
+    EXPECT_EQ(HOEnter().GlobalSuccessfulEnterenceCount(), wins + 1);
+    EXPECT_EQ(Save()->Progress()->trueStreak, inARow + 1);
+    EXPECT_TRUE(Windows()->IsOpened("EndLevelDialog"));
+    EXPECT_FALSE(Windows()->IsOpened(UIConstants::DIALOG_PAUSE));
+}
+
 TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Enter([](auto& step) {
         step.startItems = {"teapot", "guitar", "backpack",   "top-hat",   "drum",

@@ -82,7 +82,6 @@ void HiddenObjectController::OnLanded(const std::vector<std::string>& finished) 
 }
 
 void HiddenObjectController::TellOfWin() {
-    const auto keep = shared_from_this();
     if (progress->IsComplete()) OnHiddenObjectCompleted.RaiseOnce(HiddenObjectResult::Complete);
 }
 
