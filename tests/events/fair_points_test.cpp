@@ -69,18 +69,16 @@ TEST_F(FairPoints, ThoseOfAnotherRunDoNot) {
     EXPECT_EQ(booth->Scores(), 0);
 
     Hear("finders-9_0", 9, 30);
+    int& placeSeen = Save()->SavesData()->tb->topFinderRank;
+    placeSeen = 3;
     booth->EndEvent();
     Begin(10);
+    EXPECT_EQ(placeSeen, 50) << "he would begin there, and fall";
     booth->SetFlyData();
     EXPECT_FALSE(
         Windows()->GetWindow<FlyObjectDialog>("FlyObjectDialog")->GetRewardOperation<TournamentAddPointsProcess>());
     booth->AddScoresFromHO(6);
     EXPECT_EQ(Hear("finders-10_0", 10, 0), 6) << "the game was open all the while";
-
-    int& placeSeen = Save()->SavesData()->tb->topFinderRank;
-    placeSeen = 3;
-    Windows()->GetWindow(booth->popupName)->Open({}, {Ref<SpecialEventItem>(booth)});
-    EXPECT_EQ(placeSeen, 0) << "he would begin there, and fall";
 }
 
 TEST_F(FairPoints, EachGardenHasItsOwn) {

@@ -165,15 +165,10 @@ void TeamsTournamentEventItem::ShowPopup() {
         ShowNotJoinedPopupInQueue();
 }
 
-void TeamsTournamentEventItem::ShowNotJoinedPopupInQueue() {
-    TournamentEventItem::ShowNotJoinedPopupInQueue();
-    ForgetPlaces();
-}
-
 void TeamsTournamentEventItem::ForgetPlaces() const {
     constexpr int LastPlayer = 9'999'999, FarTeam = 10; // from where the table will climb
     TournamentBlock& block = Remembered();
-    if (MainTournamentPart()->type == M3TournamentType::_teamStars) {
+    if (GetTournamentPartByType(M3TournamentType::_teamStars)) {
         block.teamStarChestPlayerRank = LastPlayer;
         block.teamStarChestTeamRank = FarTeam;
     } else {

@@ -66,8 +66,7 @@ public:
     void AddScoresFromMeta(int scores) override;
     void SetFlyData() override;
     void ShowPopup() override; // nobody sits there alone, whatever he has joined before
-    void ShowNotJoinedPopupInQueue() override;
-    void ForgetPlaces() const; // that its tables have shown in an earlier run
+    void ForgetPlaces() const override;
     void Init() override;
     void StartEvent() override;
     void UpdatedPrepared() override;

@@ -166,6 +166,7 @@ void TournamentEventItem::UpdatedPrepared() {
 void TournamentEventItem::StartEvent() {
     SpecialEventItem::StartEvent();
     ResetStartFlow();
+    ForgetPlaces();
 }
 
 void TournamentEventItem::EndEvent() {
@@ -306,6 +307,12 @@ void TournamentEventItem::ResetStartFlow() {
 }
 bool TournamentEventItem::IsFirstStart() const {
     return !(Save()->Progress()->fue & FUEFlags::TournamentLevelCompleted);
+}
+
+void TournamentEventItem::ForgetPlaces() const {
+    TournamentBlock& block = *Save()->SavesData()->tb;
+    block.topScoreRank = block.topFinderRank = block.topPorterRank = 50;
+    if (GetTournamentPartByType(M3TournamentType::_royal)) block.royalRushRank = 50;
 }
 
 void RoyalRushTournamentEventItem::ProcessLeaveSessionFromHO() {

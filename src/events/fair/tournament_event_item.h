@@ -50,6 +50,7 @@ public:
     void CompleteStartFlow() override;
     void ResetStartFlow() override;
     bool IsFirstStart() const override;
+    virtual void ForgetPlaces() const; // that its tables have shown: the player will climb from the last one
 
     void Prepare() override;
     void UpdatedPrepared() override;

@@ -128,6 +128,11 @@ void TournamentEventItemDice::OnIconClick() {
         TryShowPopup();
 }
 
+void TournamentEventItemDice::ForgetPlaces() const {
+    TournamentBlock& block = *Save()->SavesData()->tb;
+    (GetTournamentPartByType(M3TournamentType::_diceAlpacas) ? block.alpacasDicePlayerRank : block.dicePlayerRank) = 50;
+}
+
 // ---- Its life
 
 void TournamentEventItemDice::SetServerSettings(const SpecialEventDTO& dto) {

@@ -7,7 +7,6 @@
 #include "engine/text/amount.h"
 #include "events/boards/windows/board_views.h"
 #include "events/pond/left_tickets.h"
-#include "persistence/storage_controller.h"
 #include "persistence/tournaments/tournament_block.h"
 #include "ui/hud/hud_manager.h"
 #include "ui/windows/ui_main_controller.h"
@@ -29,12 +28,6 @@ void DiceTournamentStartDialog::OnOpen(const Params& param) {
     openedFromDialogIcon = false;
     TournamentStartDialog::OnOpen(param);
     SetPlayWords(playText, openedFromDialogIcon);
-}
-
-void DiceTournamentStartDialog::SetDefaultRank() {
-    TournamentBlock& block = *Save()->SavesData()->tb;
-    (tournamentPart && tournamentPart->type == M3TournamentType::_diceAlpacas ? block.alpacasDicePlayerRank
-                                                                              : block.dicePlayerRank) = 50;
 }
 
 void DiceTournamentStartDialog::OpenNextDialog() {

@@ -15,7 +15,6 @@ public:
     void OnOpen(const Params& param) override;
 
 protected:
-    void SetDefaultRank() override;
     void OpenNextDialog() override;
 
 private:

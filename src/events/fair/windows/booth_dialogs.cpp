@@ -9,8 +9,6 @@
 #include "events/fair/booth_invitation.h"
 #include "events/fair/team_tournaments.h"
 #include "events/fair/tournament_server.h"
-#include "persistence/storage_controller.h"
-#include "persistence/tournaments/tournament_block.h"
 #include "social/settings/service_dialogs.h"
 #include "story/dialogues/half_figure.h"
 #include "ui/ui_constants.h"
@@ -33,13 +31,7 @@ void TournamentStartDialog::OnOpen(const Params& param) {
     tournamentPart = tournamentEventItem->MainTournamentPart();
     if (const auto analytics = tournamentEventItem->GetPart<TournamentAnalyticsPart>(); analytics && tournamentPart)
         analytics->TrackShowUp(*tournamentPart, param.Or(2, true), true);
-    SetDefaultRank();
-}
-
-void TournamentStartDialog::SetDefaultRank() {
-    TournamentBlock& block = *Save()->SavesData()->tb;
-    block.topScoreRank = block.topFinderRank = block.topPorterRank = 50;
-    if (tournamentPart->type == M3TournamentType::_royal) block.royalRushRank = 50;
+    tournamentEventItem->ForgetPlaces();
 }
 
 void TournamentStartDialog::OnPlayButtonClick() {

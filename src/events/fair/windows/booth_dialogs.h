@@ -15,7 +15,6 @@ public:
     void TrackSimpleWindowOpen() override;
 
 protected:
-    virtual void SetDefaultRank(); // whoever joins begins at the bottom
     virtual void OpenNextDialog();
 
     Ref<TournamentEventItem> tournamentEventItem;
@@ -67,7 +66,6 @@ public:
     void TrackSimpleWindowOpen() override;
 
 protected:
-    void SetDefaultRank() override {} // its event does that
     void OpenNextDialog() override;
 
 private:

@@ -40,7 +40,6 @@ void TournamentRatingDialog::OnOpen(const Params& param) {
     SetLeagueView();
     SetCompletedStatus(IsEventEnd());
     if (IsEventEnd()) return RecieveCallbackAndUpdateLeaderboard(customLeaderboard);
-    if (!tournamentEventItem->IsStartFlowCompleted()) ForgetOldRank(); // it is that of an earlier run
     tournamentEventItem->CompleteStartFlow();
     ReloadLeaderBoard();
 }
@@ -142,10 +141,6 @@ int* TournamentRatingDialog::SavedRank() const {
 }
 
 int TournamentRatingDialog::GetOldRank() const { return SavedRank() ? *SavedRank() : 0; }
-
-void TournamentRatingDialog::ForgetOldRank() {
-    if (SavedRank()) *SavedRank() = 0;
-}
 
 void TournamentRatingDialog::SaveOldRank() {
     if (IsEventEnd() || !SavedRank() || Ladder()->MyPlace() < 1) return;

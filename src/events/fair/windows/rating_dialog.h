@@ -29,7 +29,6 @@ protected:
     virtual void SetCompletedStatus(bool isEnd) {}
     virtual void SaveOldRank();
     virtual int GetOldRank() const; // a new save has none
-    virtual void ForgetOldRank();
     void ChangeViewBlock();
     void ShowPodium();
     // A window may have several tables; these are of the one that is seen.

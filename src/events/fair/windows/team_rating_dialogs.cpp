@@ -56,7 +56,6 @@ int& TeamTournamentRatingDialog::SavedPlace() const {
     return isTeamTabActive ? block.topTeamTeamRank : block.topTeamPlayerRank;
 }
 int TeamTournamentRatingDialog::GetOldRank() const { return SavedPlace(); }
-void TeamTournamentRatingDialog::ForgetOldRank() { tournamentEventItem.As<TeamsTournamentEventItem>()->ForgetPlaces(); }
 void TeamTournamentRatingDialog::SaveOldRank() {
     if (!IsEventEnd() && Ladder()->MyPlace() > 0) SavedPlace() = Ladder()->MyPlace();
 }

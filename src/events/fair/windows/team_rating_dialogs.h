@@ -21,7 +21,6 @@ protected:
     void RecieveCallbackAndUpdateLeaderboard(const TournamentPart::Leaderboard& leaderboard) override;
     void SaveOldRank() override;
     int GetOldRank() const override;
-    void ForgetOldRank() override;
     const Ref<LeaderboardLadder>& Ladder() const override { return isTeamTabActive ? ladderTeam : ladder; }
     const Ref<SceneObject>& Elements() const override { return isTeamTabActive ? elementsTeam : elements; }
     const Ref<SceneObject>& NoGroup() const override { return isTeamTabActive ? noGroupTeam : noGroup; }
