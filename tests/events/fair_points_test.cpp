@@ -81,6 +81,23 @@ TEST_F(FairPoints, ThoseOfAnotherRunDoNot) {
     EXPECT_EQ(Hear("finders-10_0", 10, 0), 6) << "the game was open all the while";
 }
 
+// The garden loads while the last room's points are still on their way.
+TEST_F(FairPoints, AreToldOnceWhicheverNewsComeFirst) {
+    const auto news = [](int score) {
+        return MakeShared<std::vector<M3TournamentDTO>>(std::vector<M3TournamentDTO>{
+            {.m3TourId = "finders-8_0", .m3TourType = M3TournamentType::_day3, .score = score, .order = 8}});
+    };
+    Hear("finders-8_0", 8, 10);
+    booth->AddScoresFromHO(5);
+    booth->Prepare();
+    TournamentEventItem::TournamentPointsController().OnGotTournaments.Raise(news(10));
+    booth->OnUploadScore(news(15));
+    booth->UpdatedPrepared();
+    TournamentEventItem::TournamentPointsController().UploadPoints();
+    Frame(3);
+    EXPECT_FALSE(Tournaments::Network::TournamentGameServer::Instance().IsListBehind()) << "they were told again";
+}
+
 TEST_F(FairPoints, EachGardenHasItsOwn) {
     booth->AddScoresFromHO(8);
     Restart();

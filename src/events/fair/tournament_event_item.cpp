@@ -48,7 +48,8 @@ void TournamentEventItem::AddScoresFromMeta(int scores) {
     if (const auto part = MainTournamentPart()) part->Scores += scores;
 }
 
-void TournamentEventItem::OnUploadScore(const List&) {
+void TournamentEventItem::OnUploadScore(const List& list) {
+    if (cashedTournament && list) cashedTournament = Own(list); // the former news would tell of these points again
     joined = true;
     Save()->Progress()->AddFUEFlags(FUEFlags::TournamentLevelCompleted);
 }
