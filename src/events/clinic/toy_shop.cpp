@@ -53,7 +53,7 @@ void UIToyShopBed::SetBeginningView() {
 
 void UIItemShopIcon::Describe(ClassInfo<UIItemShopIcon>& c) {
     c.Base<UISpecialEventIcon>();
-    FIELDS(c, eventFinishText, thanksNotification);
+    FIELDS(c, thanksNotification);
 }
 
 Ref<ItemShopEventItem> UIItemShopIcon::Shop() const {
@@ -64,16 +64,6 @@ void UIItemShopIcon::UpdateElement() {
     UISpecialEventIcon::UpdateElement();
     const Ref<ItemShopEventItem> shop = Shop();
     thanksNotification->SetActive(shop && shop->RewardLogicAvailable());
-}
-
-void UIItemShopIcon::StartTimer() {
-    eventFinishText->SetActive(false);
-    UISpecialEventIcon::StartTimer();
-}
-
-void UIItemShopIcon::OffTimer() {
-    UISpecialEventIcon::OffTimer();
-    eventFinishText->SetActive(true);
 }
 
 int UIItemShopIcon::GetSecondsLeft() const {

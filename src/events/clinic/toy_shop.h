@@ -48,13 +48,11 @@ class UIItemShopIcon : public UISpecialEventIcon {
 public:
     static void Describe(ClassInfo<UIItemShopIcon>& c);
     void UpdateElement() override;
-    void StartTimer() override;
-    void OffTimer() override;
     int GetSecondsLeft() const override;
 
 private:
     Ref<ItemShop::ItemShopEventItem> Shop() const; // or none
-    Ref<SceneObject> eventFinishText, thanksNotification;
+    Ref<SceneObject> thanksNotification;
 };
 
 // A cured toy, shown large until the player taps it.

@@ -11,7 +11,7 @@
 
 void UITournamentEventIcon::Describe(ClassInfo<UITournamentEventIcon>& c) {
     c.Base<UISpecialEventIcon>();
-    FIELDS(c, eventFinishTxt, iconImageTr, place, placeNumber);
+    FIELDS(c, iconImageTr, place, placeNumber);
 }
 
 void UITournamentEventIcon::Init(const Ref<IconPart>& part) {
@@ -42,18 +42,12 @@ void UITournamentEventIcon::UpdatePlaceText(int position) {
     if (position >= 1) ShowPlace(engine::AmountText(position));
 }
 
-void UITournamentEventIcon::StartTimer() {
-    UISpecialEventIcon::StartTimer();
-    if (eventFinishTxt) eventFinishTxt->SetActive(false);
-}
-
 void UITournamentEventIcon::OffTimer() {
     if (!isInited) return;
     TellTimerEnd();
-    if (HasTimer() && eventFinishTxt) {
+    if (HasTimer()) {
         timerUpdater->StopUpdater();
         ShowTime(false);
-        eventFinishTxt->SetActive(true);
         DisableIcon();
     }
     UpdateElement();

@@ -13,7 +13,6 @@ public:
     static void Describe(ClassInfo<UITournamentEventIcon>& c);
     void Init(const Ref<IconPart>& part) override;
     void UpdateElement() override;
-    void StartTimer() override;
     void OffTimer() override;
     void DisableIcon() override;
     Vector2 GetIconPosition() const override;
@@ -27,7 +26,7 @@ protected:
 
 private:
     void ShowPlace(const std::string& text);
-    Ref<SceneObject> eventFinishTxt, iconImageTr;
+    Ref<SceneObject> iconImageTr;
     Ref<SceneObject> place; // the mark that bears the number
     Ref<engine::Text> placeNumber;
 };

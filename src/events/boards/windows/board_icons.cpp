@@ -30,7 +30,7 @@ void UIDiceTournamentEventIcon::UpdateCanRollNotification(bool canRoll) {
 
 void UIVorudUruzadeEventIcon::Describe(ClassInfo<UIVorudUruzadeEventIcon>& c) {
     c.Base<UISpecialEventIcon>();
-    FIELDS(c, canRollNotification, eventFinishText);
+    FIELDS(c, canRollNotification);
 }
 
 void UIVorudUruzadeEventIcon::Init(const Ref<IconPart>& part) {
@@ -51,14 +51,4 @@ void UIVorudUruzadeEventIcon::DisableIcon() {
 int UIVorudUruzadeEventIcon::GetSecondsLeft() const {
     const auto roofs = iconPart ? iconPart->EventItem.As<VorudUruzadeEventItem>() : Ref<VorudUruzadeEventItem>();
     return roofs ? roofs->GetSecondsLimitedLeft() : UISpecialEventIcon::GetSecondsLeft();
-}
-
-void UIVorudUruzadeEventIcon::StartTimer() {
-    eventFinishText->SetActive(false);
-    UISpecialEventIcon::StartTimer();
-}
-
-void UIVorudUruzadeEventIcon::OffTimer() {
-    UISpecialEventIcon::OffTimer();
-    eventFinishText->SetActive(true);
 }

@@ -20,11 +20,8 @@ public:
     void Init(const Ref<IconPart>& part) override;
     void DisableIcon() override;
     int GetSecondsLeft() const override;
-    void StartTimer() override;
-    void OffTimer() override;
     void UpdateCanRollNotification(bool canRoll) { canRollNotification->SetActive(canRoll); }
 
 private:
     Ref<SceneObject> canRollNotification;
-    Ref<SceneObject> eventFinishText; // in the place of the time
 };

@@ -14,14 +14,13 @@ static constexpr const char *IconDrops = "icon_drops", *IconLeaves = "icon_leave
 
 void UISpecialEventIcon::Describe(ClassInfo<UISpecialEventIcon>& c) {
     c.Base<Component>();
-    FIELDS(c, idIcon, textElement, timerTextElement, timerUpdater, timer, isNew);
+    FIELDS(c, idIcon, textElement, timerTextElement, timerUpdater, timer, finished, isNew);
     METHODS(c, OnButtonClick, OnLanded);
 }
 
 // ---- Its event
 
 void UISpecialEventIcon::Init(const Ref<IconPart>& part) {
-    if (iconPart != part) isOnceNotificate = false;
     iconPart = part;
     part->EventItem->OnUpdateEvent.Add(this, &UISpecialEventIcon::OnUpdateEvent);
     part->EventItem->OnEndEvent.Add(this, &UISpecialEventIcon::DisableIcon);
@@ -93,9 +92,10 @@ void UISpecialEventIcon::StartTimer() {
 
 void UISpecialEventIcon::UpdateTimerText() {
     const int left = GetSecondsLeft();
-    if (left < 0) return OffTimer();
-    isOnceNotificate = false; // another run may have begun
-    timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
+    if (left < 0)
+        OffTimer();
+    else
+        timerTextElement->SetText(DateTimeUtils::GetFormattedString(left));
 }
 
 int UISpecialEventIcon::GetSecondsLeft() const { return iconPart ? iconPart->EventItem->GetSecondsLeft() : -1; }
@@ -111,10 +111,13 @@ void UISpecialEventIcon::OffTimer() {
 }
 
 void UISpecialEventIcon::TellTimerEnd() {
-    if (iconPart && !std::exchange(isOnceNotificate, true)) iconPart->EventItem->NotificationTimerEnd();
+    if (iconPart && !std::exchange(iconPart->hasToldEnd, true)) iconPart->EventItem->NotificationTimerEnd();
 }
 
-void UISpecialEventIcon::ShowTime(bool visible) { (timer ? *timer : timerTextElement->Object()).SetActive(visible); }
+void UISpecialEventIcon::ShowTime(bool visible) {
+    (timer ? *timer : timerTextElement->Object()).SetActive(visible);
+    if (finished) finished->SetActive(!visible);
+}
 
 // ---- It comes and goes
 

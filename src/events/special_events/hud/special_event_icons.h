@@ -49,7 +49,7 @@ public:
 protected:
     void Show(bool visible);
     void ShowTime(bool visible);
-    void TellTimerEnd(); // once
+    void TellTimerEnd(); // once a run
     static Ref<SpecialEventItem>
     Newest(); // the last that has come of those that the player hasn't looked at; perhaps none
     bool HasTimer() const { return timerTextElement && timerUpdater; }
@@ -57,8 +57,9 @@ protected:
     Ref<IconPart> iconPart;
     Ref<engine::Text> textElement, timerTextElement;
     Ref<UIUpdater> timerUpdater;
-    Ref<SceneObject> timer; // the plate behind the time; none: the text alone
-    Ref<SceneObject> isNew; // a mark
+    Ref<SceneObject> timer;    // the plate behind the time; none: the text alone
+    Ref<SceneObject> finished; // in the place of the time, when that is over; none: nothing
+    Ref<SceneObject> isNew;    // a mark
 
 private:
     enum class Flight { None, Comes, Leaves };
@@ -67,7 +68,6 @@ private:
     void FlyOff();
 
     Flight flight = Flight::None;
-    bool isOnceNotificate = false;
 };
 
 // The hearts of Valentine's day.

@@ -24,10 +24,11 @@ public:
     bool IsIconNew() const;                      // the player has won something here that he hasn't seen yet
     bool IsIconKnown() const { return isKnown; } // the player has seen it come, in this run
     void SetIconKnown() { isKnown = true; }
-    void StartEvent() override { isKnown = false; }
+    void StartEvent() override { isKnown = hasToldEnd = false; }
     void EndEvent() override { OnEndEvent.Raise(); }
     void Keep(EventRecord& record) override;
     Event<> OnEndEvent;
+    bool hasToldEnd = false; // of this run's countdown, which the event hears once
 
 private:
     UISpecialEventIconAnchor anchor = UISpecialEventIconAnchor::Right;
