@@ -49,6 +49,13 @@ struct BoardsGame : StartedGame {
         game->Reset();
         return game->SpecialEvents()->template GetSpecialItemById<Item>(Item::ID);
     }
+    // The result of a run is shown, and buys back what is left.
+    static int SellLeftovers(const TournamentEventItemDice& race, int order) {
+        const auto over = MakeShared<TournamentPart>();
+        over->type = race.MainTournamentPart()->type;
+        over->Order = order;
+        return LeftTickets::Exchange(*over);
+    }
     int Coins() { return game->CurrencyGetter()->GetCurrency(CrossCurrency::Coins); }
     static int In(const std::vector<Products::Product>& products, RewardType type) {
         int count = 0;
@@ -232,10 +239,7 @@ TEST_F(BoardsGame, WhatNobodyCameToTakeIsPaidWithTheNextRound) {
     // Its result may be shown only now, and sells nothing of this round's.
     for (int i = 0; i < 5; ++i) nextRound->Roll();
     const int tickets = nextRound->Tickets();
-    const auto over = MakeShared<TournamentPart>();
-    over->type = M3TournamentType::_diceAlpacas;
-    over->Order = nextRound->Order() - 1;
-    EXPECT_EQ(LeftTickets::Exchange(*over), 0);
+    EXPECT_EQ(SellLeftovers(*nextRound, nextRound->Order() - 1), 0);
     EXPECT_EQ(nextRound->Tickets(), tickets);
 }
 
@@ -262,8 +266,8 @@ TEST_F(BoardsGame, WhoHasThrownFiveTimesIsPaidForWhatIsLeft) {
         race->SubstractTickets(race->Tickets());
         race->AddTickets(each.left);
         const int before = Coins();
-        EXPECT_EQ(LeftTickets::Exchange(M3TournamentType::_dice), each.coins);
-        EXPECT_EQ(LeftTickets::Exchange(M3TournamentType::_dice), 0) << "paid twice";
+        EXPECT_EQ(SellLeftovers(*race, race->Order()), each.coins);
+        EXPECT_EQ(SellLeftovers(*race, race->Order()), 0) << "paid twice";
         EXPECT_EQ(Coins(), before + each.coins);
         Save()->SavesData()->tb->ResetDiceTournamentData();
     }

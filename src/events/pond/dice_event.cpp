@@ -144,9 +144,9 @@ void TournamentEventItemDice::SetServerSettings(const SpecialEventDTO& dto) {
 }
 
 void TournamentEventItemDice::StartEvent() {
-    TournamentEventItem::StartEvent();
     // Of an earlier race, whose end nobody came to see.
-    if (const Ref<TournamentPart> part = MainTournamentPart()) LeftTickets::Exchange(part->type);
+    if (const Ref<TournamentPart> part = MainTournamentPart()) LeftTickets::Exchange(*part);
+    TournamentEventItem::StartEvent();
     tickets = startTickets;
     rollCount = 0;
     CopyToBlock();

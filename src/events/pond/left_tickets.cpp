@@ -21,16 +21,16 @@ void LeftTickets::PayLate(int tickets) {
     if (tickets > 0) Products::Of(RewardType::Coins, SaturatedProduct(tickets, COINS_PER_TICKET)).Use();
 }
 
-int LeftTickets::Exchange(M3TournamentType type) {
-    DiceTournamentBlock& board = *Save()->SavesData()->tb->GetDiceTournamentBlock(type);
-    const int coins = CanExchange(board) ? CoinsFor(std::exchange(board.tickets, 0)) : 0;
+int LeftTickets::Exchange(const TournamentPart& over) {
+    const Shared<DiceTournamentBlock> board = BoardOf(over);
+    const int coins = CanExchange(*board) ? CoinsFor(std::exchange(board->tickets, 0)) : 0;
     if (coins == 0) return 0;
     // The race that holds them would bring them back with its next save.
     for (const auto& race : Game()->SpecialEvents()->GetSpecialItems<TournamentEventItemDice>())
-        if (const auto part = race->MainTournamentPart(); part && part->type == type)
+        if (const auto part = race->MainTournamentPart(); part && part->type == over.type)
             race->SubstractTickets(race->Tickets());
     const Products::Product pay = Products::Of(RewardType::Coins, coins);
-    Gifts::Give({pay}, type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
+    Gifts::Give({pay}, over.type == M3TournamentType::_diceAlpacas ? "HayExchange" : "DiceTicketsExchange");
     return coins;
 }
 
@@ -43,5 +43,3 @@ Shared<DiceTournamentBlock> LeftTickets::BoardOf(const TournamentPart& over) {
             return MakeShared<DiceTournamentBlockAlpacas>();
     return board;
 }
-
-int LeftTickets::Exchange(const TournamentPart& over) { return CanExchange(*BoardOf(over)) ? Exchange(over.type) : 0; }

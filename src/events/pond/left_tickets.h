@@ -1,5 +1,4 @@
 #pragma once
-#include "events/fair/tournament_type.h"
 #include "prelude.h"
 
 class TournamentPart;
@@ -11,11 +10,10 @@ namespace LeftTickets {
 constexpr int COINS_PER_TICKET = 5, TICKET_MIN_LIMIT = 20; // so many or fewer bring the least
 int CoinsFor(int tickets);
 bool CanExchange(const DiceTournamentBlock& board);
-// Pays, and forgets the tickets in the same save. Answers the coins; 0 when there was nothing to exchange.
-int Exchange(M3TournamentType type);
-// The same for a race whose result is shown, maybe while the next one runs on its board. That one has settled all that
-// was left there: then the board is an empty one.
+// A race's result may be shown while the next one runs on its board. That one has settled all that was left there: then
+// this is an empty one.
 Shared<DiceTournamentBlock> BoardOf(const TournamentPart& over);
+// Pays, and forgets the tickets in the same save. Answers the coins; 0 when there was nothing to exchange.
 int Exchange(const TournamentPart& over);
 void PayLate(int tickets); // that came when their event was over
 } // namespace LeftTickets
