@@ -107,11 +107,12 @@ TEST_F(FairPoints, EachGardenHasItsOwn) {
     EXPECT_EQ(Hear("finders-8_0", 8, 0), 0);
 }
 
-TEST_F(FairPoints, AreAskedForAgainWhenTheClockWasSetBack) {
+TEST_F(FairPoints, AreAskedForAgainAlsoWhenTheClockWasSetBack) {
     auto& fair = Tournaments::Network::TournamentGameServer::Instance();
     fair.AddTournamentScore({}, {});
     EXPECT_FALSE(fair.IsDirtyTournaments());
     Clock::SetCalendar(Clock::CalendarNow() - 5 * 3600);
+    Clock::Advance(fair.UPDATE_COOLDOWN + 1);
     EXPECT_TRUE(fair.IsDirtyTournaments());
 }
 

@@ -35,6 +35,9 @@ struct FairPrizes : StartedGame {
             return LocalServer::Reply(R"({"status":"ok","data":{"type":"_team","list":[
                 {"rank":1,"id":"1","score":90},{"rank":2,"id":"2","score":50},
                 {"rank":5,"id":"7","score":20,"mine":true},{"rank":6,"id":"3"}]}})");
+        if (request.find("tournament.list_v2") != request.npos)
+            return LocalServer::Reply(R"({"status":"ok","data":[{"id":"finders-8_0","type":3,"st":1,"s":5,"et":)" +
+                                      std::to_string(end) + "}]}");
         if (request.find("tournament.finish") != request.npos && ++claimed == 1)
             return LocalServer::Reply(R"({"status":"error","code":3,"message":"sign in"})");
         return LocalServer::Reply(R"({"status":"ok"})");
@@ -73,6 +76,7 @@ struct FairPrizes : StartedGame {
     }
     TournamentEventItem::List ended;
     std::atomic<int> claimed = 0;
+    std::atomic<int64_t> end = 0; // of the finders' contest, whose result the valley has
     LocalServer web{[this](const std::string& request) { return Answer(request); }};
 };
 
@@ -131,6 +135,17 @@ TEST_F(FairPrizes, OnlyTheFirstPlaceBringsALookAndOnlyOnce) {
     ASSERT_TRUE(FramesUntil([] { return !LookNamed("signpost", "ducks").IsToGet(); }));
     EXPECT_EQ(looks(Over(_day3, 1)->Prizes()), 0);
     EXPECT_EQ(Over(_day3, 1)->Prizes().front().Count(), coins + Products::WorthOfALook);
+}
+
+// He taps its icon as it ends, and the answer takes a moment.
+TEST_F(FairPrizes, AResultIsShownAlsoInTheSecondOfTheEnd) {
+    end = DateTimeUtils::GetServerTime() + 1;
+    bool isIconGone = false;
+    game->SpecialEvents()
+        ->GetSpecialItemById<TournamentRewardEventItem>(GameConstants::ID_EVENT_TOURNAMENT_REWARD)
+        ->ProcessRewardrDirectly(M3TournamentType::_day3, [&] { isIconGone = true; });
+    Clock::Advance(2);
+    EXPECT_TRUE(FramesUntil([&] { return isIconGone; }));
 }
 
 TEST_F(FairPrizes, WhoHasNoSessionAsksForHisPrizeAgain) {

@@ -168,7 +168,7 @@ void TournamentRewardEventItem::ProcessRewardrDirectly(M3TournamentType type, Ac
 
 void TournamentRewardEventItem::OnGotTournaments(List list) {
     TournamentPoints().OnGotTournaments.Remove(this, &TournamentRewardEventItem::OnGotTournaments);
-    // Without an answer that is the former list, which knows no result yet: the icon stays.
+    // A list from before the end knows no result yet: the icon stays.
     if (!list || TournamentGameServer::Instance().IsDirtyTournaments()) {
         if (!std::exchange(requests, {}).empty()) TournamentEventItem::ShowNoConnection();
         return;

@@ -111,16 +111,18 @@ namespace Tournaments::Network {
 TournamentGameServer& TournamentGameServer::Instance() { return *GameServer::Instance().TournamentServer; }
 
 bool TournamentGameServer::IsDirtyTournaments() const {
-    const int64_t age = DateTimeUtils::GetCurrentTime() - m_LastUpdateTime, now = DateTimeUtils::GetServerTime();
-    // One that has ended since then has a result. By a clock that was set back nobody knows.
-    const auto hasEnded = [&](const M3TournamentDTO& one) { return one.endTime <= now && one.endTime > now - age; };
-    return age < 0 || age > UPDATE_COOLDOWN || (m_Tournaments && std::ranges::any_of(*m_Tournaments, hasEnded));
+    // One that has ended since then has a result.
+    const auto hasEnded = [now = DateTimeUtils::GetServerTime()](const M3TournamentDTO& one) {
+        return one.status == M3TournamentStatus::Active && one.endTime <= now;
+    };
+    return Clock::RealNow() - m_LastUpdateTime > UPDATE_COOLDOWN ||
+           (m_Tournaments && std::ranges::any_of(*m_Tournaments, hasEnded));
 }
 
 void TournamentGameServer::UpdateTournaments(Action<List> callback, bool force) {
     waiting.push_back(std::move(callback));
     if (force || IsDirtyTournaments()) {
-        m_LastUpdateTime = DateTimeUtils::GetCurrentTime();
+        m_LastUpdateTime = Clock::RealNow();
         TournamentAPI->GetTournamentsListV2({this, [this, before = changes](List list) {
                                                  if (before == changes) return OnList(list);
                                                  // An upload that is under way brings newer ones.
@@ -160,7 +162,7 @@ void TournamentGameServer::AddTournamentScore(const std::vector<M3Score>& scores
                                                OnList(list);
                                                callback(list);
                                            }});
-    m_LastUpdateTime = DateTimeUtils::GetCurrentTime();
+    m_LastUpdateTime = Clock::RealNow();
 }
 
 void TournamentGameServer::FinishTournament(const std::string& id, GameServerDataCallback<M3TournamentDTO> callback) {
@@ -193,7 +195,7 @@ void TournamentGameServer::UpdateCashedLeadeboards(TeamLeaderboardTypes table, M
                                                    Leaderboards leaderboards) {
     CashedLeaderboardData* known = Cashed(table, type);
     if (!known) known = &cashedLeaderboards.emplace_back();
-    *known = {table, type, std::move(leaderboards), DateTimeUtils::GetCurrentTime()};
+    *known = {table, type, std::move(leaderboards), Clock::RealNow()};
 }
 
 void TournamentGameServer::GetLeaderBoards(Action<Leaderboards> callback, M3TournamentType type,
@@ -205,8 +207,7 @@ void TournamentGameServer::GetLeaderBoards(Action<Leaderboards> callback, M3Tour
         if (teams && type != M3TournamentType::_teamChest) teams->needUpdateLeaderboards = true;
     }
     const CashedLeaderboardData* known = Cashed(table, type);
-    if (known && !known->needUpdateLeaderboards && !isNew &&
-        std::abs(DateTimeUtils::GetCurrentTime() - known->askedAt) <= UPDATE_COOLDOWN)
+    if (known && !known->needUpdateLeaderboards && !isNew && Clock::RealNow() - known->askedAt <= UPDATE_COOLDOWN)
         return callback(known->leaderboards);
     const M3TournamentLeaderboardRD request{true, true, ::NameOf(type), ::NameOf(table), fixedSize};
     TournamentAPI->GetLeaderboardsData(request, {this, [this, callback, type, table](Leaderboards found) {

@@ -3,6 +3,7 @@
 #include "events/fair/tournament_leaderboard.h"
 #include "network/api/base_game_server_interface.h"
 
+#include <cmath>
 #include <map>
 
 // ---- What the game server is asked about tournaments
@@ -88,8 +89,8 @@ public:
     void GetTournamentSettings(Action<Shared<std::vector<M3SettingsTournamentData>>> callback) {
         TournamentAPI->GetTournamentSettings(std::move(callback));
     }
-    void SetDirtyTournaments() { m_LastUpdateTime = 0; }
-    bool IsDirtyTournaments() const;
+    void SetDirtyTournaments() { m_LastUpdateTime = -INFINITY; }
+    bool IsDirtyTournaments() const; // the list is old, or nobody has answered
     // Points are on their way of which the list knows nothing yet.
     bool IsListBehind() const { return isBehind; }
 
@@ -109,7 +110,7 @@ private:
         TeamLeaderboardTypes leaderboardType;
         M3TournamentType tournamentType;
         Leaderboards leaderboards;
-        int64_t askedAt = 0; // the others play on
+        double askedAt = 0; // the others play on
         bool needUpdateLeaderboards = false;
     };
     struct KeyLeaderboardData {
@@ -123,9 +124,9 @@ private:
     void AskByKey(KeyLeaderboardData known, Action<Shared<M3TournamentLeaderboard>> callback, const auto& request);
 
     List m_Tournaments;
-    int64_t m_LastUpdateTime = 0;
-    std::vector<Action<List>> waiting; // for the next list
-    int changes = 0;                   // that the server was told of: what was asked for before them is out of date
+    double m_LastUpdateTime = -INFINITY; // in real time, as `askedAt`: nobody sets that clock
+    std::vector<Action<List>> waiting;   // for the next list
+    int changes = 0;                     // that the server was told of: what was asked for before them is out of date
     bool isUploading = false, isBehind = false;
     std::map<M3TournamentType, bool> m_NeedUpdateLeaderboards;
     std::vector<CashedLeaderboardData> cashedLeaderboards;
