@@ -59,8 +59,9 @@ TEST_F(FairPoints, WhatIsWonBeforeTheServerTellsOfTheRunCounts) {
     EXPECT_EQ(Hear("finders-8_0", 8, 17), 5);
     EXPECT_EQ(booth->Scores(), 22);
     EXPECT_EQ(Hear("finders-8_0", 8, 22), 0);
-    Restart();
     EXPECT_EQ(Hear("finders-8_0", 8, 9), 13) << "the valley was put back from a copy";
+    Restart();
+    EXPECT_EQ(Hear("finders-8_0", 8, 9), 13);
 }
 
 TEST_F(FairPoints, ThoseOfAnotherRunDoNot) {

@@ -107,6 +107,7 @@ void TournamentEventItem::OnGotTournaments(List list) {
 }
 
 void TournamentEventItem::UpdateTournamentByData(const M3TournamentDTO& data, bool forceUpload) {
+    cashedTournament = nullptr; // these news are newer
     const auto part = MainTournamentPart();
     const int unsyncScores = part->InitializeByData(data, data.status);
     if (unsyncScores <= 0 || TournamentGameServer::Instance().IsListBehind()) return;

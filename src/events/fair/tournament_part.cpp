@@ -29,7 +29,7 @@ int TournamentPart::InitializeByData(const M3TournamentDTO& data, M3TournamentSt
     if (won <= data.score) return 0;
     Scores = won;
     AskForSettings();
-    return Scores - std::max(PrevScores, data.score);
+    return Scores - data.score;
 }
 
 void TournamentPart::Take(const M3TournamentDTO& data, M3TournamentStatus status) {
@@ -196,8 +196,6 @@ void TournamentPart::Keep(EventRecord& record) {
     record.Value(saved.prevIndividualScore, PrevIndividualScore);
     record.Value(saved.pointTarget, PointTarget);
     record.Value(saved.finishTournament, FinishTournament);
-    // The valley may have been put back from a copy since. So it says anew how much it knows.
-    if (record.Reads()) PrevScores = 0;
 }
 
 // ---- How points fly
