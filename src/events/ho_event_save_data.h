@@ -18,8 +18,8 @@ struct HOEventSaveData : EventPartSaveData, HOSaveFields {
         c.Id(1);
         c.Field("Attempt", &HOEventSaveData::attempt).Key("a");
         c.Field("GlobalAttempt", &HOEventSaveData::globalAttempt).Key("ga");
-        c.Field("Streak", &HOEventSaveData::streak).Key("s");
-        c.Field("TrueStreak", &HOEventSaveData::trueStreak).Key("ts");
+        c.Field("Streak", &HOEventSaveData::streak).Key("s").ByItself();
+        c.Field("TrueStreak", &HOEventSaveData::trueStreak).Key("ts").ByItself();
         c.Field("HOEnterData", &HOEventSaveData::hoEnterData).Key("ed");
         c.Field("LastPlayedHO", &HOEventSaveData::lastPlayedHO).Key("lp").ByItself();
         c.Field("LastPlayedHOModes", &HOEventSaveData::lastPlayedHOModes).Key("lpm").ByItself();

@@ -73,7 +73,7 @@ void SavesData::Describe(ClassInfo<SavesData>& c) {
     c.Field("FortuneWheelData", &SavesData::fortuneWheelData).Key("FortuneWheelData");
     c.Field("teamData", &SavesData::teamData).Key("TeamData").ByItself(); // the valley tells it
     c.Field("BetData", &SavesData::betData).Key("BetData");
-    c.Field("LastSessionHOData", &SavesData::lastSessionHOData).Key("LSD");
+    c.Field("LastSessionHOData", &SavesData::lastSessionHOData).Key("LSD").ByItself(); // how the last room went
     c.Field("AnalyticsTutorialData", &SavesData::analyticsTutorialData).Key("ATD").ByItself();
     c.Field("OffersBlock", &SavesData::offersBlock).Key("OF").ByItself();
     c.Field("Claims", &SavesData::claims).Key("Claims");

@@ -51,10 +51,6 @@ void StorageController::SaveAll(bool fromHO, Action<> whenSafe) {
         (fromHO ? owedToLevel : owed) = true;
 }
 
-void StorageController::SaveUnplayed() {
-    if (MaySave(false)) engine::Guard(this, [this] { Write(false); });
-}
-
 void StorageController::OnFrame() {
     if ((owed || owedToLevel) && savesData && MaySave(owedToLevel)) Write();
     while (!waiting.empty() && waiting.front().save <= GlobalStorageController::Storage().Safe()) {
@@ -69,7 +65,7 @@ void StorageController::OnQuit() {
     MonoSingleton::OnQuit();
 }
 
-void StorageController::Write(bool mayBePlay) {
+void StorageController::Write() {
     owed = owedToLevel = false;
     busy = true;
     const struct Release {
@@ -80,8 +76,7 @@ void StorageController::Write(bool mayBePlay) {
     // Every unit puts its state into the save.
     Game()->RaiseEvent(GameEventArgs(GameEventType::SaveProgress));
     LocalStorage& storage = GlobalStorageController::Storage();
-    if (mayBePlay && HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData)))
-        Progress()->UpdateSyncValue();
+    if (HasPlayedBetween(*storage.BytesOf(savesData), engine::ToMessagePack(*savesData))) Progress()->UpdateSyncValue();
     storage.SaveUserProgress(savesData);
     if (uploadSave && !staying.Any()) GameServer::Instance().UploadSave(savesData);
 }

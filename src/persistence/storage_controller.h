@@ -20,9 +20,6 @@ public:
     [[nodiscard]] Hold SaveTogether();
     // For many saves in a row: they stay on this device, and only the next one goes to the server.
     [[nodiscard]] Hold SaveHere() { return staying.Take(); }
-    // For what comes about without the player's doing though it looks like it: he hasn't played by that. It has to be
-    // written at once; where it can't be, it counts with the next save.
-    void SaveUnplayed();
 
     // None until the first ReadAll. Another save may take this one's place, so don't keep it.
     const Shared<::SavesData>& SavesData() const { return savesData; }
@@ -46,7 +43,7 @@ public:
 
 private:
     bool MaySave(bool fromHO) const;
-    void Write(bool mayBePlay = true);
+    void Write();
 
     Shared<::SavesData> savesData;
     Holds changing, staying;

@@ -225,7 +225,8 @@ TEST_F(Session, ALevelThatWasCutShortCountsAsLeft) {
         Save()->SaveAll(false);
         const std::string name = progress->sync;
         for (int i = 0; i < 2; ++i) game->Reset(); // the second finds nothing
-        EXPECT_EQ(progress->sync, name);           // it may still run on another device
+        Save()->SaveAll(false);
+        EXPECT_EQ(progress->sync, name) << "it may still run on another device";
         EXPECT_EQ(Heard(), c.heard);
         EXPECT_EQ(progress->GetHOEnterData(7)->failAttempt, failures + 1);
         EXPECT_EQ(progress->streak, c.streak) << c.heard;

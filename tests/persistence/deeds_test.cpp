@@ -1,7 +1,8 @@
 #include "persistence/progress/deeds.h"
 
 #include "engine/formats/records.h"
-#include "events/special_events_block.h"
+#include "events/ho_event_save_data.h"
+#include "events/pim/buddy_event_save_item.h"
 #include "persistence/location/scene_save_data.h"
 #include "persistence/player/input_block.h"
 #include "persistence/player/strings_block.h"
@@ -18,6 +19,9 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         event->started = true;
         return event;
     };
+    const auto roomsOf = [](SavesData& save) -> HOEventSaveData& {
+        return *save.specialEvents->GetById("Roofs")->GetEventPartSave("rooms").As<HOEventSaveData>();
+    };
     const auto garden = [](SavesData& save) -> SceneSaveData& { return *save.sceneSaveDatas->back(); };
     const struct {
         const char* name;
@@ -30,6 +34,22 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"a lesson", false, [](SavesData& save) { save.AddShowedFUE("Fountain"); }},
         {"a lesson with an id", false, [](SavesData& save) { save.progress->fueViewedSave->emplace_back(); }},
         {"a room", true, [](SavesData& save) { ++save.progress->hoEnterData->back()->successfulEnterenceCount; }},
+        {"a room that is begun", true, [](SavesData& save) { ++save.progress->hoEnterData->back()->totalAttempt; }},
+        {"a lost room", false,
+         [](SavesData& save) {
+             ++save.progress->hoEnterData->back()->failAttempt;
+             save.lastSessionHOData->isHOStarted = true;
+             save.progress->streak = save.progress->trueStreak = 7;
+             save.progress->coinMode->streak = save.progress->coinMode->trueStreak = 7;
+         }},
+        {"an event's lost room", false,
+         [&](SavesData& save) {
+             ++roomsOf(save).hoEnterData->back()->failAttempt;
+             roomsOf(save).streak = roomsOf(save).trueStreak = 7;
+             save.specialEvents->GetById("Roofs")->universalSave.As<BuddyEventSaveItem>()->streak = 7;
+         }},
+        {"an event's room", true,
+         [&](SavesData& save) { ++roomsOf(save).hoEnterData->back()->successfulEnterenceCount; }},
         {"which room comes next", false,
          [](SavesData& save) {
              save.progress->hoEnterData->back()->playedModesIds->push_back(3);
@@ -77,6 +97,11 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         save.specialEvents->CreateById("Roofs")->endTime = 800;
         save.specialEvents->GetById("Roofs")->started = true;
         save.progress->hoEnterData->push_back(MakeShared<HOEnterData>());
+        save.specialEvents->GetById("Roofs")->universalSave = MakeShared<BuddyEventSaveItem>();
+        const auto rooms = MakeShared<HOEventSaveData>();
+        rooms->partId = "rooms";
+        rooms->GetHOEnterData(7);
+        save.specialEvents->GetById("Roofs")->AddEventPartSave(rooms);
         garden(save).cb->Fix();
         garden(save).cb->charactersData->emplace_back();
         const std::string before = engine::ToMessagePack(save);

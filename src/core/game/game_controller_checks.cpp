@@ -101,8 +101,6 @@ void GameController::CheckLastHOSession() {
     sessionTimeHandler->OnAppContinue();
     HOLastSessionData& last = *Save()->SavesData()->lastSessionHOData;
     if (!last.isHOStarted) return;
-    Save()->SaveAll(); // what was given since the start counts as played
-    Hold together = Save()->SaveTogether();
     last.isHOStarted = false;
     ProgressData& progress = *Save()->Progress();
     const DTOCompleteHO record = last.GetHOLastSessionData();
@@ -135,8 +133,6 @@ void GameController::CheckLastHOSession() {
             [&](auto& handler) { handler.EventLevelAttempts(last.GetLevelAttemptInfo()); });
     }
     (record.coinMode == 1 ? progress.coinMode->trueStreak : progress.trueStreak) = 0;
-    together.Release();
-    Save()->SaveUnplayed(); // it may still run on another device, and here he only looks in
 }
 
 // Players of an older version who are far enough don't need the tutorial on renovating.

@@ -9,8 +9,8 @@ struct BuddyEventSaveItem : BaseUniversalSaveItem {
         c.Base<BaseUniversalSaveItem>();
         c.Form(engine::SaveForm::Tagged);
         c.Id(6);
-        c.Field("streak", &BuddyEventSaveItem::streak).Key("s");
-        c.Field("lastStreak", &BuddyEventSaveItem::lastStreak).Key("ls");
+        c.Field("streak", &BuddyEventSaveItem::streak).Key("s").ByItself();
+        c.Field("lastStreak", &BuddyEventSaveItem::lastStreak).Key("ls").ByItself();
         c.Field("rewardCollected", &BuddyEventSaveItem::rewardCollected).Key("rc");
     }
 };

@@ -19,8 +19,8 @@ public:
     static void Describe(ClassInfo<CoinModeData>& c) {
         c.Field("IsActive", &CoinModeData::isActive).Key("ia");
         c.Field("Attempt", &CoinModeData::attempt).Key("att");
-        c.Field("Streak", &CoinModeData::streak).Key("s");
-        c.Field("TrueStreak", &CoinModeData::trueStreak).Key("ts");
+        c.Field("Streak", &CoinModeData::streak).Key("s").ByItself();
+        c.Field("TrueStreak", &CoinModeData::trueStreak).Key("ts").ByItself();
         c.Field("HOEnterData", &CoinModeData::hoEnterData).Key("hoed");
         c.Field("LastPlayedHO", &CoinModeData::lastPlayedHO).Key("lpho");
         c.Field("LastPlayedHOModes", &CoinModeData::lastPlayedHOModes).Key("lpmho");

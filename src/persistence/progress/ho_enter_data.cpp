@@ -8,7 +8,7 @@ void HOEnterData::Describe(ClassInfo<HOEnterData>& c) {
     c.Field("lastItemsIds", &HOEnterData::lastItemsIds).Key("lii");
     c.Field("playedModesIds", &HOEnterData::playedModesIds).Key("pmi").ByItself();
     c.Field("attempt", &HOEnterData::attempt).Key("hoatt");
-    c.Field("failAttempt", &HOEnterData::failAttempt).Key("att");
+    c.Field("failAttempt", &HOEnterData::failAttempt).Key("att").ByItself();
     c.Field("getStarAttempt", &HOEnterData::getStarAttempt).Key("gsa");
     c.Field("successfulHardEnterenceCount", &HOEnterData::successfulHardEnterenceCount).Key("hsec");
     c.Field("successfuSuperHardlEnterenceCount", &HOEnterData::successfuSuperHardlEnterenceCount).Key("shsec");

@@ -6,7 +6,7 @@
 
 void HOLastSessionData::Describe(ClassInfo<HOLastSessionData>& c) {
     c.Field("IsHOStarted", &HOLastSessionData::isHOStarted).Key("ihos");
-    c.Field("LastSessionTime", &HOLastSessionData::lastSessionTime).Key("lst").ByItself();
+    c.Field("LastSessionTime", &HOLastSessionData::lastSessionTime).Key("lst");
     c.Field("HOiD", &HOLastSessionData::hoId).Key("hoid");
     c.Field("bundleVersion", &HOLastSessionData::bundleVersion).Key("bv");
     c.Field("HOSceneId", &HOLastSessionData::hoSceneId).Key("hsi");

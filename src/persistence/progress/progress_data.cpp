@@ -24,8 +24,8 @@ void ProgressData::Describe(ClassInfo<ProgressData>& c) {
     c.Field("LastPlayedHOModes", &ProgressData::lastPlayedHOModes).Key("pHOm").ByItself();
     c.Field("Attempt", &ProgressData::attempt).Key("attempt");
     c.Field("AttemptCalculated", &ProgressData::attemptCalculated).Key("attemptc");
-    c.Field("Streak", &ProgressData::streak).Key("streak");
-    c.Field("TrueStreak", &ProgressData::trueStreak).Key("ts");
+    c.Field("Streak", &ProgressData::streak).Key("streak").ByItself(); // a lost room ends it
+    c.Field("TrueStreak", &ProgressData::trueStreak).Key("ts").ByItself();
     c.Field("SelectedHO", &ProgressData::selectedHO).Key("selectedHO").ByItself();
     c.Field("HOSelectorSaveData", &ProgressData::hoSelectorSaveData).Key("hossd");
     c.Field("InfM3Level", &ProgressData::infM3Level).Key("im3l");
