@@ -54,6 +54,8 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
          [](SavesData& save) {
              save.progress->hoEnterData->back()->playedModesIds->push_back(3);
              save.progress->hoEnterData->back()->hoSelectorSaveData->hoId = save.progress->selectedHO = 7;
+             CreateIfMissing(save.progress->coinMode->lastPlayedHO);
+             save.progress->coinMode->lastPlayedHO->push_back(7);
          }},
         {"the team's wall", false, [](SavesData& save) { save.sb->SetKeyValuePair("TeamWallSeen", 7); }},
         {"how long a session was", false, [](SavesData& save) { save.lastSessionHOData->lastSessionTime = 7; }},

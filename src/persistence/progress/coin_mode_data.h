@@ -22,9 +22,9 @@ public:
         c.Field("Streak", &CoinModeData::streak).Key("s").ByItself();
         c.Field("TrueStreak", &CoinModeData::trueStreak).Key("ts").ByItself();
         c.Field("HOEnterData", &CoinModeData::hoEnterData).Key("hoed");
-        c.Field("LastPlayedHO", &CoinModeData::lastPlayedHO).Key("lpho");
-        c.Field("LastPlayedHOModes", &CoinModeData::lastPlayedHOModes).Key("lpmho");
-        c.Field("HOSelectorSaveData", &CoinModeData::hoSelectorSaveData).Key("hossd");
+        c.Field("LastPlayedHO", &CoinModeData::lastPlayedHO).Key("lpho").ByItself();
+        c.Field("LastPlayedHOModes", &CoinModeData::lastPlayedHOModes).Key("lpmho").ByItself();
+        c.Field("HOSelectorSaveData", &CoinModeData::hoSelectorSaveData).Key("hossd").ByItself();
         c.Field("TotalEarnedKeysCount", &CoinModeData::totalEarnedKeysCount).Key("tekc");
         c.Field("GlobalAttempt", &CoinModeData::globalAttempt).Key("gatt");
         c.Field("Reseted", &CoinModeData::reseted).Key("r");
