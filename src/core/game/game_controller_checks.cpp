@@ -61,8 +61,11 @@ void GameController::CheckUpdateRewardByVersion() {
     const bool minor = settings->getRewardForMinorUpdate && last != 0 && last < latest && build >= latest;
     progress.userHadPreviousVersion = last != 0 && (last != build || progress.userHadPreviousVersion);
 
+    const bool isPromised = progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate);
+    if (isPromised && latest == 0) return; // no valley has said yet whether it is for this version
+
     const Ref<Products::ProductsPack> pack = forced ? settings->rewardForseUpdate : settings->rewardMinorUpdate;
-    if ((forced || minor) && pack && progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate)) {
+    if (isPromised && (forced || minor) && pack) {
         const std::string source = forced ? "ForceUpdateReward" : "SoftUpdateReward";
         progress.SetProgressFlags(ProgressFlags::GetRewardForUpdate, false);
         if (progress.attempt > 1) {
@@ -76,10 +79,8 @@ void GameController::CheckUpdateRewardByVersion() {
             Gifts::Give(pack->products, source);
         }
     }
-    // Without a valley nobody can say yet whether this is the version for which something was promised. And coming back
-    // from a device that has an older one is no update.
-    if (latest > 0 || !progress.CheckProgressFlags(ProgressFlags::GetRewardForUpdate))
-        progress.currentAndroidVersion = progress.currentIOSVersion = std::max(build, last);
+    // Coming back from a device that has an older one is no update.
+    progress.currentAndroidVersion = progress.currentIOSVersion = std::max(build, last);
 }
 
 // Whoever hasn't told a name gets one, "Green Thumb 5462", and it follows the language.
