@@ -3,8 +3,8 @@
 
 enum class BoosterType;
 
-// The words of the outside services, exactly as they know them: misspellings and blanks stay. A few are read from here.
-// What an event is called and what it holds stands in outlets/, so a change here changes no event.
+// The words of the outside services, exactly as they know them: misspellings and blanks stay. The game takes a few
+// values from here, such as where a reward comes from. All else that an event says stands in outlets/.
 namespace AnalyticsConstants {
 
 // ---- Parameter names and parameter values of the back-office events
