@@ -25,6 +25,8 @@
 #include "story/dialogues/half_figure.h"
 #include "tutorial/steps/step_tutorials.h"
 #include "ui/hud/counters.h"
+#include "ui/hud/hud_manager.h"
+#include "ui/hud/hud_window.h"
 #include "ui/popups/tooltips.h"
 #include "ui/ui_constants.h"
 #include "ui/widgets/ui_updater.h"
@@ -87,7 +89,17 @@ void HUDController::ResetToInitialState() {
     Cheer("smile", 0);
 }
 
+// Who sells something raises the garden's counters, which stand in the same places.
+void HUDController::GiveWayToTheGardens() {
+    const Ref<HUDWindow> garden = Windows()->HUDManager->HUDItem().As<HUDWindow>();
+    const bool isSeen = !garden || garden->CurrentSortingLayer() != HUDSortingLayer::Override;
+    if (isSeen == userPanel->IsActiveSelf()) return;
+    userPanel->SetActive(isSeen);
+    if (isSeen) UpdateHeartsCount();
+}
+
 void HUDController::OnFrame() {
+    GiveWayToTheGardens();
     const Vector2 size = engine::RectTransform::Of(&Object())->Size();
     const bool upright = size.y > size.x * 1.3f;
     // A squarer screen has height to spare, so the stall makes room for a larger board.

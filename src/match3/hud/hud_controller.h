@@ -123,6 +123,7 @@ private:
     void SetPauseWorks(bool works);
     void ShowCount(const Ref<engine::Text>& counter, int count) const;
     void Blur(bool blurred);
+    void GiveWayToTheGardens();
     void Arrange(bool upright);
     void Cheer(std::string_view mood, float seconds);
     Routine FillEnergy(float factor);
