@@ -165,7 +165,7 @@ void TeamsTournamentEventItem::ShowPopup() {
         ShowNotJoinedPopupInQueue();
 }
 
-void TeamsTournamentEventItem::ForgetPlaces() const {
+void TeamsTournamentEventItem::SetDefaultRank() const {
     constexpr int LastPlayer = 9'999'999, FarTeam = 10; // from where the table will climb
     TournamentBlock& block = Remembered();
     if (GetTournamentPartByType(M3TournamentType::_teamStars)) {

@@ -66,7 +66,7 @@ public:
     void AddScoresFromMeta(int scores) override;
     void SetFlyData() override;
     void ShowPopup() override; // nobody sits there alone, whatever he has joined before
-    void ForgetPlaces() const override;
+    void SetDefaultRank() const override;
     void Init() override;
     void StartEvent() override;
     void UpdatedPrepared() override;

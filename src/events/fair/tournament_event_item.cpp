@@ -168,7 +168,7 @@ void TournamentEventItem::UpdatedPrepared() {
 void TournamentEventItem::StartEvent() {
     SpecialEventItem::StartEvent();
     ResetStartFlow();
-    ForgetPlaces();
+    SetDefaultRank();
 }
 
 void TournamentEventItem::EndEvent() {
@@ -311,7 +311,7 @@ bool TournamentEventItem::IsFirstStart() const {
     return !(Save()->Progress()->fue & FUEFlags::TournamentLevelCompleted);
 }
 
-void TournamentEventItem::ForgetPlaces() const {
+void TournamentEventItem::SetDefaultRank() const {
     TournamentBlock& block = *Save()->SavesData()->tb;
     block.topScoreRank = block.topFinderRank = block.topPorterRank = 50;
     if (GetTournamentPartByType(M3TournamentType::_royal)) block.royalRushRank = 50;

@@ -50,7 +50,7 @@ public:
     void CompleteStartFlow() override;
     void ResetStartFlow() override;
     bool IsFirstStart() const override;
-    virtual void ForgetPlaces() const; // that its tables have shown: the player will climb from the last one
+    virtual void SetDefaultRank() const; // in its tables: the player will climb from the last place
 
     void Prepare() override;
     void UpdatedPrepared() override;

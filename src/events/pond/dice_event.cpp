@@ -128,7 +128,7 @@ void TournamentEventItemDice::OnIconClick() {
         TryShowPopup();
 }
 
-void TournamentEventItemDice::ForgetPlaces() const {
+void TournamentEventItemDice::SetDefaultRank() const {
     TournamentBlock& block = *Save()->SavesData()->tb;
     (GetTournamentPartByType(M3TournamentType::_diceAlpacas) ? block.alpacasDicePlayerRank : block.dicePlayerRank) = 50;
 }

@@ -52,7 +52,7 @@ public:
     void ForceShowMainPopup();
     void ShowNotJoinedPopupInQueue() override;
     void OnIconClick() override;
-    void ForgetPlaces() const override;
+    void SetDefaultRank() const override;
 
     void SetServerSettings(const SpecialEventDTO& dto) override;
     void StartEvent() override;

@@ -31,7 +31,7 @@ void TournamentStartDialog::OnOpen(const Params& param) {
     tournamentPart = tournamentEventItem->MainTournamentPart();
     if (const auto analytics = tournamentEventItem->GetPart<TournamentAnalyticsPart>(); analytics && tournamentPart)
         analytics->TrackShowUp(*tournamentPart, param.Or(2, true), true);
-    tournamentEventItem->ForgetPlaces();
+    tournamentEventItem->SetDefaultRank();
 }
 
 void TournamentStartDialog::OnPlayButtonClick() {
