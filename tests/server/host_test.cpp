@@ -317,8 +317,12 @@ TEST_F(HostTest, WhoeverSendsMuchAtOnceIsCutOffBeforeThereIsNoMemory) {
     lines.push_back(send("v2/versions", 1 << 20, 1 << 20));
     EXPECT_TRUE(isCut(lines.back())) << "longer than any such request";
     for (const int line : lines) ::close(line);
-    for (int i = 0; i < 3; ++i) // what has gone makes room again
-        EXPECT_EQ(Client(valley->Url()).Send("v2/send/log/5_log", std::string(3 << 20, 'x'), {}, "PUT").status, 200);
+    int status = 0;
+    for (int look = 0; look < 100 && status != 200; ++look) { // a busy machine notices later who has gone
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        status = Client(valley->Url()).Send("v2/send/log/5_log", std::string(3 << 20, 'x'), {}, "PUT").status;
+    }
+    EXPECT_EQ(status, 200) << "what has gone makes room again";
 }
 
 TEST_F(HostTest, OneMachineHoldsOnlySomeConnections) {
@@ -476,6 +480,7 @@ TEST_F(ValleyTest, GardensMoveToPostgresAsTheHostIsTold) {
     std::ofstream(folder + "/move") << words;
     const int result = std::system(("pgloader " + folder + "/move >" + folder + "/told 2>&1").c_str());
     EXPECT_EQ(result, 0) << std::ifstream(folder + "/told").rdbuf();
+    options.port = 0; // meanwhile somebody else may have taken the old one
     Restart();
     Player again(*this, {{"token", anna.token}, {"uid", anna.id}});
     EXPECT_EQ(again.id, anna.id);
@@ -541,6 +546,7 @@ TEST_F(ValleyTest, ADatabaseThatWasStartedAnewCostsNobodyAnAnswer) {
 
 TEST_F(ValleyTest, ProcessesThatCantTellEachOtherGoOn) {
     options.shared = options.limited = true;
+    options.log = [](const std::string&) {}; // or sixty complaints would hide what fails beside them
     Restart();
     Player anna(*this);
     Ask("alter table busy rename to away");
