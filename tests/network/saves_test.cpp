@@ -314,6 +314,7 @@ static void TakeGardenWithNewBundle(StartedGame& test, bool isServerThere) {
 
     GameServer::Instance().conflictResolver.ResolveSaveConflictOnStart(account, {}, "k2id");
     ASSERT_TRUE(test.FramesUntil([&] { return hasBegunAnew = hasBegunAnew || engine::Renewal::Do(test.world); }));
+    Clock::SetByHand(0.01); // the game waits a second for the list, and a busy machine needs more than ten frames
     // The settings are new, too, and name no server.
     if (isServerThere) ResourceManager::GetGeneralSettings()->GetCurrentEnvironmentSettings()->serverUrl = web.Url();
     ASSERT_TRUE(test.ComesInto("GardenScene"));
