@@ -57,6 +57,11 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
              CreateIfMissing(save.progress->coinMode->lastPlayedHO);
              save.progress->coinMode->lastPlayedHO->push_back(7);
          }},
+        {"rooms that pay keys again, as long as the Crown runs", false,
+         [](SavesData& save) {
+             save.progress->coinMode->reseted = true;
+             save.progress->coinMode->totalEarnedKeysCount = save.progress->coinMode->globalAttempt = 7;
+         }},
         {"the team's wall", false, [](SavesData& save) { save.sb->SetKeyValuePair("TeamWallSeen", 7); }},
         {"how long a session was", false, [](SavesData& save) { save.lastSessionHOData->lastSessionTime = 7; }},
         {"a step in an event", true, [](SavesData& save) { save.specialEvents->GetById("Roofs")->progress = 7; }},

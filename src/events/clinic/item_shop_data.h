@@ -19,8 +19,8 @@ struct ItemShopData : BaseUniversalSaveItem, IItemShopData {
         c.Form(engine::SaveForm::Tagged);
         c.Id(9);
         c.Field("sucsessfulAttempts", &ItemShopData::sucsessfulAttempts).Key("sa");
-        c.Field("currentItemId", &ItemShopData::currentItemId).Key("cId");
-        c.Field("currentItemProgress", &ItemShopData::currentItemProgress).Key("cIp");
+        c.Field("currentItemId", &ItemShopData::currentItemId).Key("cId").ByItself(); // the next toy is drawn
+        c.Field("currentItemProgress", &ItemShopData::currentItemProgress).Key("cIp").ByItself();
         c.Field("rewardLimitTime", &ItemShopData::rewardLimitTime).Key("rlt");
         c.Field("receivedToys", &ItemShopData::receivedToys).Key("rt");
         c.Field("receivedRewards", &ItemShopData::receivedRewards).Key("rr");

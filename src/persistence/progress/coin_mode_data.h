@@ -25,8 +25,8 @@ public:
         c.Field("LastPlayedHO", &CoinModeData::lastPlayedHO).Key("lpho").ByItself();
         c.Field("LastPlayedHOModes", &CoinModeData::lastPlayedHOModes).Key("lpmho").ByItself();
         c.Field("HOSelectorSaveData", &CoinModeData::hoSelectorSaveData).Key("hossd").ByItself();
-        c.Field("TotalEarnedKeysCount", &CoinModeData::totalEarnedKeysCount).Key("tekc");
-        c.Field("GlobalAttempt", &CoinModeData::globalAttempt).Key("gatt");
-        c.Field("Reseted", &CoinModeData::reseted).Key("r");
+        c.Field("TotalEarnedKeysCount", &CoinModeData::totalEarnedKeysCount).Key("tekc").ByItself();
+        c.Field("GlobalAttempt", &CoinModeData::globalAttempt).Key("gatt").ByItself();
+        c.Field("Reseted", &CoinModeData::reseted).Key("r").ByItself(); // also while the Crown runs
     }
 };
