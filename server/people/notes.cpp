@@ -54,7 +54,7 @@ bool IsOver(Call& call, int64_t time, const Json& request) {
 void SendGiven(Call& call, int64_t to, const Json& request) {
     const Json helps = request.value("helps", Json::array());
     for (size_t i = 0; i < size_t(HelpsWanted) && !helps.empty(); ++i)
-        SendEnergy(call, to, std::atoll(helps[i % helps.size()].get<std::string>().c_str()));
+        SendEnergy(call, to, std::atoll(helps[i % helps.size()].get<std::string>().c_str()), call.now - int64_t(i));
 }
 
 // Writes down what the villagers have done until now.

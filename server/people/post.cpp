@@ -305,8 +305,8 @@ Reply RemoveAll(Call& call) {
 
 } // namespace
 
-void SendEnergy(Call& call, int64_t receiver, int64_t sender) {
-    Put(call, receiver, sender, Energy, Handful, false, "", call.now);
+void SendEnergy(Call& call, int64_t receiver, int64_t sender, int64_t date) {
+    Put(call, receiver, sender, Energy, Handful, false, "", date);
 }
 
 void AddPost(Calls& calls) {

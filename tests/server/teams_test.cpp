@@ -478,10 +478,11 @@ TEST_F(TeamsTest, EnergyWaitsForAMonthAndThenComesByPost) {
     Known anna(*this, "Anna");
     anna("team.join", {{"teamId", Kettlefolk}});
     const auto waiting = [&] { return Of(Notes(anna), anna.id, "request_lives"); };
-    const auto parcels = [&] {
-        const Json all = anna("gifts_v2.all");
-        return std::count_if(all.begin(), all.end(),
-                             [&](const Json& one) { return one["amount"] > 0 && one["date"] == int64_t(now * 1000); });
+    const auto parcels = [&] { // as games tell them apart: by sender and date
+        std::set<std::pair<int64_t, int64_t>> fresh;
+        for (const Json& one : anna("gifts_v2.all"))
+            if (one["amount"] > 0 && one["date"] > int64_t(now * 1000) - 1000) fresh.emplace(one["user"], one["date"]);
+        return int(fresh.size());
     };
     anna("team.chat.send", Note("request_lives", "{}"));
     now = now + 29 * 86400;
