@@ -151,7 +151,11 @@ struct Knocking : StartedGame {
             return data(R"({"tid":)" + std::to_string(team) +
                         R"(,"name":"Soupers","tt":1,"ce":1,"mc":1,"members":[{"id":7007,"name":"Ada"}]})");
         }
-        if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":0})");
+        if (asks("team.chat.messages") && isCut.exchange(false)) return {};
+        if (asks("team.chat.messages")) return data(R"({"messages":[)" + note + R"(],"lastMessageTime":7})");
+        if (asks("team.chat.have-a-new-message"))
+            return data(request.find(R"("lastMessageTime":7)") == request.npos ? "true" : "false");
+        if (asks("team.chat.del")) ++takenDown;
         if (asks("team.chat.edit")) ++(isAsleep ? lost : helps);
         if (isAsleep) return LocalServer::Reply("", "503 Service Unavailable");
         if (asks("team.inbox")) return data(isRefused ? R"({"teamsRejectedMe":["1001"]})" : "{}");
@@ -165,8 +169,8 @@ struct Knocking : StartedGame {
         return hint->IsOpened() ? hint->GetInChildren<engine::Text>()->GetText() : "";
     }
     std::atomic<int> team = 0;
-    std::atomic<bool> isRefused = false, isAsleep = false;
-    std::atomic<int> helps = 0, lost = 0;
+    std::atomic<bool> isRefused = false, isAsleep = false, isCut = false;
+    std::atomic<int> helps = 0, lost = 0, takenDown = 0;
     std::string note; // on the wall, as JSON
     LocalServer web{[this](const std::string& request) { return Answer(request); }};
 };
@@ -274,4 +278,21 @@ TEST_F(Knocking, HelpArrivesWithTheNextLookAtTheWall) {
     isAsleep = false;
     TheTeams().GetChatMessages();
     EXPECT_TRUE(FramesUntil([&] { return helps == 1; }));
+}
+
+// While nobody answered he has taken his energy. The valley would send what still hangs there after him when he leaves.
+TEST_F(Knocking, ANoteWhoseEnergyIsTakenGoesWithTheNextLookAtTheWall) {
+    team = 1001;
+    note = R"({"id":6,"uid":7007,"s":"request_lives","m":"{\"n\":\"Ada\",\"th\":5,\"helps\":[]}","t":)" +
+           std::to_string(DateTimeUtils::GetServerTime() * 1000) + "}";
+    TheTeams().OnGameStart();
+    ASSERT_TRUE(FramesUntil([&] { return TheTeams().ChatMessages().size() == 1; }));
+    EXPECT_TRUE(TheTeams().CollectLives(TheTeams().ChatMessages()[0]));
+    isCut = true;
+    TheTeams().GetChatMessages();
+    ASSERT_TRUE(FramesUntil([&] { return !isCut; }));
+    EXPECT_TRUE(FramesUntil([&] {
+        TheTeams().CheckForNewMessages();
+        return takenDown > 0;
+    }));
 }

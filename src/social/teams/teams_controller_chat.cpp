@@ -131,6 +131,8 @@ void TeamsController::GetChatMessages() {
                                      TakeMessages(*data);
                                  } else if (reply.responseData.code == RemovedCode) {
                                      AskMyTeam({});
+                                 } else {
+                                     lastChatMessageTime = 0; // the next look fetches it, also if nothing is new
                                  }
                              }});
 }
