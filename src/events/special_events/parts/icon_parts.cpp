@@ -37,7 +37,7 @@ void IconPart::OnIconClick() {
     if (const auto& queue = Game()->GardenSceneGameEventsQueue()) queue->invitations.OnTaken();
     EventItem->SetInvited();
     const Ref<InitialCutscenePart> opening = EventItem->GetPart<InitialCutscenePart>();
-    if (opening && !opening->IsViewed)
+    if (opening && !opening->IsViewed && !EventItem->IsEventEnd())
         opening->Open(true);
     else
         EventItem->OnIconClick();
