@@ -166,7 +166,7 @@ event wishes_begins
     Orvina (smile, hat): Good morning, Mr Bell!
     Teodor (surprise): How did you know?
     throw parcel Teodor Orvina
-    Maud (joy): That's one! The captain wants fifty things! He doesn't mind which!
+    Maud (joy): That's one! Blink, and there are more!
 
 # Three stalls before the gate.
 event stalls_begins
