@@ -387,7 +387,7 @@ event clinic_ends_2
     scene door+0.1,-0.4 evening zoom=1.7 Teodor=-0.6,0.1 Orvina=-1.6,0.5
     put stool 0.25,0 size=0.85
     put rabbit_well 0.25,-0.02 up=0.27 size=0.5
-    Teodor (talk, watch): Good night, rabbit. Good night, bear. Good night, duck.
+    Teodor (talk, watch): Good night, rabbit. Good night, bear. Good night, penguin.
     Orvina (smile): Do you say it to each of them?
     Teodor (smile): Only once. Then they say it to each other.
     night
