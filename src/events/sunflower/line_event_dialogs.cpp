@@ -5,7 +5,7 @@
 
 void LineEventDialog::Describe(ClassInfo<LineEventDialog>& c) {
     c.Base<SpecialEventDialog>();
-    FIELDS(c, progressBar, progressCounter, onTheWay, atTheEnd);
+    FIELDS(c, progressBar, progressCounter, nextGift, presents, onTheWay, atTheEnd);
     METHODS(c, OnInfoButtonClick);
 }
 
@@ -22,6 +22,8 @@ void LineEventDialog::OnInit(const Ref<SpecialEventItem>& event) {
         progressBar->SetValue(float(level));
         progressCounter->SetText(std::to_string(level) + "/" + std::to_string(next));
     }
+    if (const auto index = size_t(lineEventItem->GetCurrentStageIndex()); nextGift && index < presents.size())
+        nextGift->SetSprite(presents[index]);
     for (const Ref<SceneObject>& each : onTheWay) each->SetActive(!isAtTheEnd);
     for (const Ref<SceneObject>& each : atTheEnd) each->SetActive(isAtTheEnd);
     if (const auto view = GetInChildren<RevuzuZavidavivProgressView>(true)) view->Initialize(lineEventItem);

@@ -17,6 +17,8 @@ private:
     Ref<LineEventItem> lineEventItem;
     Ref<engine::Slider> progressBar;
     Ref<engine::Text> progressCounter;
+    Ref<engine::Image> nextGift;                      // or none
+    std::vector<Ref<engine::Sprite>> presents;        // one a present
     std::vector<Ref<SceneObject>> onTheWay, atTheEnd; // what is seen only then
     int shownLevel = -1;
 };
