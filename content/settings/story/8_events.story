@@ -582,104 +582,104 @@ event lanterns_end
 # ---- Boards
 
 event pond_begins
-    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95
-    put wooden_duck -2,0.1 size=0.55
-    put log 1.5,0.2 size=0.55
+    scene pond+0.6,-0.6 zoom=1.45 Rook=-1.4,0.8 Juniper=-0.4,0.85
+    put wooden_duck -2,-1 size=0.55
+    put log 1.5,-0.9 size=0.55
     Rook (joy, telescope): Ready to sail! All she needs is somebody to tell her how far.
-    Orvina comes 1,2.45
+    Orvina comes 0.4,1.35
     Orvina shows ticket
     Orvina (talk): 'Good for one throw.' It was in the attic, in a shoe.
-    & throw die_four Orvina -0.1,1.2
-    throw die_duck Orvina 0.8,1.3
-    & show die_four -0.1,1.2
-    show die_duck 0.8,1.3
+    & throw die_four Orvina -0.1,0.1
+    throw die_duck Orvina 0.8,0.2
+    & show die_four -0.1,0.1
+    show die_duck 0.8,0.2
     [One die says four. The other says duck.]
     Juniper (surprise): Is 'duck' a number?
     Rook (talk): At sea it is.
     sound water_splash
-    move wooden_duck 1.1,0.15 seconds=2
-    throw parcel 1.5,0.5 Orvina
+    move wooden_duck 1.1,-0.95 seconds=2
+    throw parcel 1.5,-0.6 Orvina
 
 event pond_begins_2
-    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
-    put wooden_duck -2,0.1 size=0.55
-    put log 1.5,0.2 size=0.55
+    scene pond+0.6,-0.6 zoom=1.45 Rook=-1.4,0.8 Juniper=-0.4,0.85 Orvina=0.4,1.35
+    put wooden_duck -2,-1 size=0.55
+    put log 1.5,-0.9 size=0.55
     Juniper (joy): She's had swimming lessons since last time!
     Rook (surprise, goggles): She's made of wood.
     Juniper (talk): That's why she was top of the class.
-    & throw die_four Orvina -0.1,1.2
+    & throw die_four Orvina -0.1,0.1
     sound water_splash
-    move wooden_duck 1.1,0.15 seconds=2
+    move wooden_duck 1.1,-0.95 seconds=2
 
 event pond_begins_3
-    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
-    put wooden_duck -2,0.1 size=0.55
-    put duck -2.7,0.2 size=0.55
+    scene pond+0.6,-0.6 zoom=1.45 Rook=-1.4,0.8 Juniper=-0.4,0.85 Orvina=0.4,1.35
+    put wooden_duck -1.45,-1 size=0.55
+    put duck -2.1,-0.9 size=0.55
     [A real duck has joined the queue at the start.]
     Juniper (surprise): Is she allowed to?
     Rook (talk, telescope): Has she got a ticket?
-    & show ticket -2.7,0.9
+    & show ticket -1.9,0.3
     [The duck has got a ticket.]
 
 event pond_begins_4
-    scene pond+0.6,-1.7 zoom=1.45 Rook=-1.4,1.9 Juniper=-0.4,1.95 Orvina=1,2.45
-    put wooden_duck -2,0.1 size=0.55
-    put log 1.5,0.2 size=0.55
+    scene pond+0.6,-0.6 zoom=1.45 Rook=-1.4,0.8 Juniper=-0.4,0.85 Orvina=0.4,1.35
+    put wooden_duck -2,-1 size=0.55
+    put log 1.5,-0.9 size=0.55
     Rook (talk, telescope): Compass, anchor, soup. We are ready!
     Orvina (surprise): But you can see the other side from here.
     Rook (joy): Exactly! And do you see any soup there?
-    & throw die_four Orvina -0.1,1.2
+    & throw die_four Orvina -0.1,0.1
     sound water_splash
-    move wooden_duck 1.1,0.15 seconds=2
+    move wooden_duck 1.1,-0.95 seconds=2
 
 event ice_begins
-    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    scene pond+0.4,-0.6 zoom=1.45 Rook=-0.3,0.8 Juniper=-1.5,0.85 Orvina=0.8,1.35
     lay pond_frozen pond+0,-1.3 size=0.768
-    put ice_duck -1.8,0.15 size=0.55
+    put ice_duck -1.8,-0.95 size=0.55
     Rook (joy, goggles): Frozen! From shore to shore!
     Juniper (surprise): How did you do that?
     Rook (talk): I looked at it coldly.
-    Rook runs 0.75,0.75
+    Rook runs 0.75,-0.35
     sound whoosh
     Rook squats
     [He takes one step. The step goes on without him.]
     Rook (worry): From here on the dice will do the walking.
-    & throw die_four Rook -0.6,0.7
-    move ice_duck 0.9,0.1 seconds=1.6
+    & throw die_four Rook -0.6,-0.4
+    move ice_duck 0.9,-1 seconds=1.6
 
 event ice_begins_2
-    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    scene pond+0.4,-0.6 zoom=1.45 Rook=-0.3,0.8 Juniper=-1.5,0.85 Orvina=0.8,1.35
     lay pond_frozen pond+0,-1.3 size=0.768
-    put duck 1.6,0.15 size=0.55
-    put ice_duck -1.8,0.15 size=0.55
+    put duck 1.6,-0.95 size=0.55
+    put ice_duck -1.8,-0.95 size=0.55
     Juniper (worry): The ducks are standing on the pond. They don't understand it.
     Rook (joy, goggles): I'll explain it to them!
     sound whoosh
-    Rook runs 0.75,0.75
+    Rook runs 0.75,-0.35
     [He slides past, explaining.]
-    move ice_duck 0.9,0.1 seconds=1.6
+    move ice_duck 0.9,-1 seconds=1.6
 
 event ice_begins_3
-    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    scene pond+0.4,-0.6 zoom=1.45 Rook=-0.3,0.8 Juniper=-1.5,0.85 Orvina=0.8,1.35
     lay pond_frozen pond+0,-1.3 size=0.768
-    put ice_duck -1.8,0.15 size=0.55
+    put ice_duck -1.8,-0.95 size=0.55
     Juniper (talk): How thick is the ice?
     Rook (joy, goggles): As thick as my stories!
     Juniper (worry): Then I'd rather let the dice go first.
-    & throw die_four Juniper -0.6,0.7
-    move ice_duck 0.9,0.1 seconds=1.6
+    & throw die_four Juniper -0.6,-0.4
+    move ice_duck 0.9,-1 seconds=1.6
 
 event ice_begins_4
-    scene pond+0.4,-1.7 zoom=1.45 Rook=-0.3,1.9 Juniper=-1.5,1.95 Orvina=1.2,2.45
+    scene pond+0.4,-0.6 zoom=1.45 Rook=-0.3,0.8 Juniper=-1.5,0.85 Orvina=0.8,1.35
     lay pond_frozen pond+0,-1.3 size=0.768
-    put ice_duck -1.8,0.15 size=0.55
+    put ice_duck -1.8,-0.95 size=0.55
     Rook (talk, goggles): I shall cross the ice without a sound.
-    Rook goes 0.75,0.75
+    Rook goes 0.75,-0.35
     Rook squats
     sound HO_locked_tap
     [Bump.]
     Juniper (talk): That was a sound.
-    move ice_duck 0.9,0.1 seconds=1.6
+    move ice_duck 0.9,-1 seconds=1.6
 
 event alpaca_begins
     scene door+0.5,-0.3 zoom=1.7 Finch=-0.45 Orvina=-1.5
