@@ -73,7 +73,7 @@ quest bakery_1_chimney number=33 price=2 opens=bakery_1_roof
     & Rook shrugs
     Juniper goes 0,0.7
     Juniper hides
-    Juniper appears 0.25,2.65
+    Juniper appears 1.2,2.8
     Juniper (joy): I'm up here already!
     do BoolAnimationAction characterName=Finch animation=hold_side isPlayAnimation=true directionToLook=6
     [Finch holds the ladder with both hands and his eyes shut.]
