@@ -39,6 +39,7 @@ static void AddLevelRoom() {
     Classes::Add<InteractiveObjectMB>("InteractiveObjectMB");
     Classes::Add<PurringCat>("PurringCat");
     Classes::Add<HiddenObjectRadar>("HiddenObjectRadar");
+    Classes::Add<RadarRing>("RadarRing");
     Classes::Add<HiddenObjectMagnet>("HiddenObjectMagnet");
     Classes::Add<LightningEffect>("LightningEffect");
     Classes::Add<HintEffect>("HintEffect");

@@ -324,6 +324,24 @@ TEST_F(Level, OneBoosterWorksAtATimeButForTheClockAndTheRadarEnds) {
     EXPECT_EQ(Task().GetCollectedItemsCount(), 3);
 }
 
+TEST_F(Level, TheRadarPointsAlsoAtWhatLiesBesideTheView) {
+    engine::Screen::Resize(720, 1280);
+    Enter(HOModeType::words);
+    const Shared<IHiddenObject> item = Task().GetHiddenObject(Task().GetAvailableItems()[0]);
+    const SceneObject &thing = *item->GetScenelet(), &ring = *thing.Find("mark");
+    const auto across = [&](const SceneObject& object) { return View().WorldToViewport(object.Position()).x; };
+    for (const float x : {-12.f, 12.f}) {
+        item->GetScenelet()->SetPosition({x, 3, 0});
+        item->RadarHint();
+        Frame(3);
+        EXPECT_NEAR(across(ring), x < 0 ? 0 : 1, 0.01f);
+        Reach(thing);
+        item->RadarHint();
+        Frame(3);
+        EXPECT_NEAR(across(ring), across(thing), 0.01f);
+    }
+}
+
 TEST_F(Level, TheLanternFillsUpOnlyAfterItsThingIsFoundAndWhileTheLevelRuns) {
     Enter(HOModeType::words);
     const auto lantern =

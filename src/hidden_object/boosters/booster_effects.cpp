@@ -64,6 +64,14 @@ void HiddenObjectRadar::OnTriggerEnter(Component& other) {
     if (isNamed(item->Id())) item->GetHiddenObject()->RadarHint();
 }
 
+void RadarRing::OnLateFrame() {
+    const Ref<engine::Camera> camera = CameraManager::Instance()->CameraFor(Object().layer);
+    // Between the rows of the HUD.
+    const Vector3 low = camera->ViewportToWorld({0, 0.16f}), high = camera->ViewportToWorld({1, 0.86f});
+    const Vector3 thing = Object().Parent()->Position();
+    Object().SetPosition({std::clamp(thing.x, low.x, high.x), std::clamp(thing.y, low.y, high.y), thing.z});
+}
+
 // ---- Magnet
 
 void LightningEffect::Describe(ClassInfo<LightningEffect>& c) {

@@ -29,6 +29,13 @@ private:
     float lastAngle = 0, rotateLeft = WAVE;
 };
 
+// The ring round a thing that the radar names. It waits at the edge of the view while the thing lies beyond it.
+class RadarRing : public Component {
+public:
+    static void Describe(ClassInfo<RadarRing>& c) { c.Base<Component>(); }
+    void OnLateFrame() override;
+};
+
 // A trembling bolt between two things on the screen, on the sheet above the room. Each of its bones reaches from one
 // joint to the next.
 class LightningEffect : public Component {
