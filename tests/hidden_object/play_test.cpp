@@ -150,6 +150,15 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Frame();
     Touch(1, Finger::Ended, {640, 200});
     Frame();
+    Touch(1, Finger::Began, {640, 200}); // a look to the side
+    for (const float x : {700.f, 640.f}) {
+        Frame();
+        Touch(1, Finger::Moved, {x, 200});
+    }
+    Frame();
+    Touch(1, Finger::Ended, {640, 200});
+    Frame();
+    Tap({640, 200}); // holds the gliding room
     EXPECT_EQ(misses, 0);
 
     std::string last;

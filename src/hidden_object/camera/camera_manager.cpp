@@ -54,6 +54,7 @@ Ref<engine::Camera> CameraManager::CameraFor(int layer) const {
 }
 
 bool CameraManager::WasPinched() const { return controller && controller->move.WasPinched(); }
+bool CameraManager::WasPushed() const { return controller && controller->move.WasPushed(); }
 
 void CameraManager::SetDestinationPosition(Vector3 position, Action<> callback) {
     controller->move.SetHintPosition(position.XY(), std::move(callback));

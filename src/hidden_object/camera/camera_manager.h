@@ -20,6 +20,8 @@ public:
     virtual void SetDestinationPosition(Vector3 position, Action<> callback) = 0;
     // The fingers that were lifted last zoomed, and meant no tap.
     virtual bool WasPinched() const = 0;
+    // The one that was lifted last pushed the room, if only there and back, or stopped it.
+    virtual bool WasPushed() const = 0;
 };
 
 // The two pictures of the difference mode, the left one first.
@@ -51,6 +53,7 @@ public:
     bool IsEnabled() const override { return enabled; }
     void SetLockInput(bool value) override { locked = value; }
     bool WasPinched() const override;
+    bool WasPushed() const override;
 
     void SetDestinationPosition(Vector3 position, Action<> callback) override;
     void SetMove(Vector3 position); // brings it as near to the middle as it gets

@@ -39,7 +39,12 @@ Vector2 CameraMoveMomentum::GetOffset() {
 void CameraMove::FrameUpdate(bool takesInput) {
     const auto fingers = engine::Input::Touches();
     if (fingers.size() > 1) pinched = true;
-    if (fingers.size() == 1 && fingers[0].phase == engine::Touch::Phase::Began) pinched = false;
+    if (fingers.size() == 1 && fingers[0].phase == engine::Touch::Phase::Began) {
+        pinched = false;
+        pushed = momentum.Glides();
+        pressed = fingers[0].position;
+    }
+    if (!fingers.empty()) pushed |= (fingers[0].position - pressed).Length() > engine::Pointers::DragThreshold();
 
     if (takesInput && !travelsTo) return Drag();
     dragging = false;

@@ -8,6 +8,7 @@ public:
     void SetOffset(Vector2 movedInThisFrame);
     void StartMomentum();
     void StopMomentum();
+    bool Glides() const { return glides; }
     // How far it goes in this frame; it slows down by it.
     Vector2 GetOffset();
 
@@ -30,6 +31,8 @@ public:
     bool HintInput() const { return travelsTo.has_value(); }
     // The fingers that are down, or were lifted last, were more than one.
     bool WasPinched() const { return pinched; }
+    // The first one has moved farther than a tap's finger trembles, or has stopped the room.
+    bool WasPushed() const { return pushed; }
 
 private:
     void Travel();
@@ -39,7 +42,8 @@ private:
     CameraMoveMomentum momentum;
     std::optional<Vector2> travelsTo;
     Action<> hintCallback;
-    bool dragging = false, pinched = false;
+    Vector2 pressed; // where the first finger came down
+    bool dragging = false, pinched = false, pushed = false;
 };
 
 // A softer edge than the room's: drags grow heavy near it, and the view drifts back inside. The level doesn't use it.

@@ -54,6 +54,7 @@ void HiddenObjectController::OnSceneClick(Vector3 position, std::string id) {
         lastFindTime = Clock::Now();
         return CollectHiddenObject(id);
     }
+    if (cameraManager && cameraManager->WasPushed()) return;
     // The second half of a double tap on a find is no miss.
     constexpr double doubleTap = 0.5;
     const float fingertip = float(engine::Screen::Height()) / 18;
