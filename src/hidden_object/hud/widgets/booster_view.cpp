@@ -80,6 +80,7 @@ void BoosterView::Refuse(const char* reasonKey) {
     ShotSound("HO_locked_tap");
     if (!_tooltip) return;
     StopRoutines();
+    ShowIfThere(std::exchange(lastTooltip, _tooltip), false); // upright, two would lie over each other
     _tooltip->GetInChildren<engine::Text>(true)->SetText(Language::Get(reasonKey, "Common"));
     _tooltip->SetActive(true);
     StartRoutine(HideTooltipSoon());

@@ -56,6 +56,7 @@ private:
     Ref<SceneObject> _plusContainer, _countContainer, _unlockedContainer, _lockedContainer, _free, _tooltip;
     Ref<engine::Text> _countText;
     Ref<engine::Button> _button, _lockedButton;
+    static inline Ref<SceneObject> lastTooltip; // of any of them
     int count = 0;
     bool locked = false, applyModel = true;
 };
