@@ -16,7 +16,12 @@ MissClickPresenter::MissClickPresenter(IMissClickController& controller, const R
 
 void MissClickPresenter::OnMissClicked(const MissClickedData& miss) {
     if (miss.Penalty <= 0 || clock->IsInfinity) return Show(missClickItem, miss.Position);
-    timeMissClickItem->GetInChildren<engine::Text>(true)->SetText(engine::Format("-{0}s", miss.Penalty));
+    const Ref<engine::Text> price = timeMissClickItem->GetInChildren<engine::Text>(true);
+    price->SetText(engine::Format("-{0}s", miss.Penalty));
+    const engine::RectTransform& sheet = *engine::RectTransform::Of(timeMissClickItem->Parent());
+    const Rect screen = sheet.LocalRect(); // beside its edge the price moves inwards
+    const float x = sheet.ToLocal(miss.Position).x;
+    price->Transform().SetAnchoredPosition({std::clamp(x, screen.x + 50, screen.Right() - 50) - x, 0});
     Show(timeMissClickItem, miss.Position);
 }
 
