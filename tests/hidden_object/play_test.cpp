@@ -351,6 +351,16 @@ TEST_F(Level, TheRadarPointsAlsoAtWhatLiesBesideTheView) {
     }
 }
 
+TEST_F(Level, NothingIsSpentOnALookAtTheRoomWhenTimeIsUp) {
+    Enter(HOModeType::words);
+    LevelClock().RemoveTime(LevelClock().ActiveTime());
+    Frame();
+    for (const BoosterType type : {BoosterType::Radar, BoosterType::FlashLight, BoosterType::Magnet}) Press(type);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Radar), 3);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::FlashLight), 3);
+    EXPECT_EQ(game->GetBoosterCount(BoosterType::Magnet), 2); // it still fetches something
+}
+
 TEST_F(Level, TheLanternFillsUpOnlyAfterItsThingIsFoundAndWhileTheLevelRuns) {
     Enter(HOModeType::words);
     const auto lantern =

@@ -117,6 +117,8 @@ void GameHudPresenter::OnUseBoosterClick(BoosterType type) {
     if (!effect || !begun || controller->Progress()->IsComplete()) return;
     if (boosterUsed && !isClock) return Refuse(type, "HO.Booster.Busy");
     if (IsBoosterAvailable(type)) {
+        // When time is up nothing can be picked up any more, whatever would show it.
+        if (IsOver() && !isClock && *effect != HOBoosterType::destroy) return Refuse(type, "HO.Booster.NoUse");
         // The clock's work is done at once, and a light stays until its thing is found: neither holds up the others.
         const bool works = !isClock && *effect != HOBoosterType::lantern;
         if (works) boosterUsed = true;
