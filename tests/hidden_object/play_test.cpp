@@ -362,6 +362,7 @@ TEST_F(Level, NothingIsSpentOnALookAtTheRoomWhenTimeIsUp) {
 }
 
 TEST_F(Level, TheLanternFillsUpOnlyAfterItsThingIsFoundAndWhileTheLevelRuns) {
+    engine::Screen::Resize(720, 1280);
     Enter(HOModeType::words);
     const auto lantern =
         IGameHudView::Current()->GetBoosterView(BoosterType::FreeFlashLight).As<FreeFlashLightBoosterView>();
@@ -369,6 +370,13 @@ TEST_F(Level, TheLanternFillsUpOnlyAfterItsThingIsFoundAndWhileTheLevelRuns) {
     Press(BoosterType::FreeFlashLight);
     Frame(320);
     EXPECT_FALSE(lantern->IsReady());
+    const SceneObject& lit = *Room().HintItem->GetScenelet();
+    CameraManager::Instance()->SetMove({lit.Position().x > 0 ? -20.f : 20.f, 0, 0});
+    FramesUntil([] { return !CameraManager::Instance()->HintInput(); });
+    ASSERT_FALSE(View().Sees(lit.Position(), 0));
+    Press(BoosterType::FreeFlashLight); // leads back to it
+    FramesUntil([] { return !CameraManager::Instance()->HintInput(); });
+    EXPECT_TRUE(View().Sees(lit.Position(), 0));
     Room().CollectHiddenObject(Room().HintItem->ID());
     Frame(200);
     Room().Enable(false);

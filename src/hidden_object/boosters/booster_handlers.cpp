@@ -57,7 +57,10 @@ HintBoosterHandler::HintBoosterHandler(Shared<IHiddenObjectController> itemContr
 
 bool HintBoosterHandler::Handle(Action<> callback) {
     const std::string target = GetNewHintObject();
-    if (target.empty()) return false;
+    if (target.empty()) {
+        if (!hints.empty()) controller->LookAt(hints.begin()->first);
+        return false;
+    }
     finishCallback = std::move(callback);
     CreateTimer(target, hints[target]);
     const Shared<IHiddenObject> item = controller->Progress()->GetHiddenObject(target);

@@ -8,6 +8,10 @@
 #include "hidden_object/room/raycaster.h"
 #include "hidden_object/room/scene_container.h"
 
+void IHiddenObjectController::LookAt(const std::string& id) const {
+    CameraManager()->SetDestinationPosition(Progress()->GetHiddenObject(id)->GetScenelet()->Position(), {});
+}
+
 HiddenObjectController::HiddenObjectController(Shared<IHiddenObjectProgressData> progress,
                                                Ref<ICameraManager> cameraManager)
     : progress(std::move(progress)), cameraManager(std::move(cameraManager)) {}

@@ -33,6 +33,8 @@ public:
     // Any thing in the room, wanted or not.
     virtual Ref<HiddenObjectMB> GetHiddenObject(const std::string& id) const = 0;
 
+    void LookAt(const std::string& id) const; // moves the view there, unless it is in sight
+
     void SetHintItem(Shared<IHiddenObject> item) { HintItem = std::move(item); }
     Shared<IHiddenObject> HintItem; // what a hint pointed at last
 

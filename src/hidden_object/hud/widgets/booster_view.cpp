@@ -128,7 +128,12 @@ void FreeFlashLightBoosterView::OnLevelStarted() {
 
 void FreeFlashLightBoosterView::ButtonClick() {
     if (!GameHudPresenter::CanUseBooster()) return Refuse("HO.Booster.Busy");
-    if (!readyToUse) return Refuse(timer.IsSet() ? "HO.Booster.Filling" : "HO.Booster.NoUse");
+    if (!readyToUse) {
+        const bool waits = !selectedHOId.empty(); // until its thing is found, which may be out of sight by now
+        if (waits && timer.IsSet() && HOEnter().HiddenObjectController->Enabled())
+            HOEnter().HiddenObjectController->LookAt(selectedHOId);
+        return Refuse(timer.IsSet() && !waits ? "HO.Booster.Filling" : "HO.Booster.NoUse");
+    }
     EventListener press;
     press.On(HintBoosterHandler::OnHiddenObjectSelected, [this](std::string id) { selectedHOId = id; });
     BoosterView::ButtonClick();
