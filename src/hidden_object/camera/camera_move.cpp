@@ -72,7 +72,9 @@ void CameraMove::Drag() {
 }
 
 void CameraMove::SetHintPosition(Vector2 target, Action<> callback) {
-    constexpr Rect clearOfHud{0.12f, 0.17f, 0.76f, 0.68f};
+    // The light round a thing reaches two units to each side.
+    const float side = std::clamp(2 / rig.Main()->ViewSize().x, 0.12f, 0.4f);
+    const Rect clearOfHud{side, 0.17f, 1 - 2 * side, 0.68f};
     std::exchange(hintCallback, {})(); // whoever waits for the travel that this one replaces
     if (clearOfHud.Contains(rig.Main()->WorldToViewport(target).XY())) return callback();
     hintCallback = std::move(callback);
