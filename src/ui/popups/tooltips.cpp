@@ -67,7 +67,7 @@ void TextTooltipDialog::OnOpen(const Params& param) {
 }
 
 void TextTooltipDialog::OnFrame() {
-    if (IsOpened() && engine::Input::Pressed()) CloseImmediately();
+    if (IsOpened() && (engine::Input::Pressed() || IsTargetHidden())) CloseImmediately();
 }
 
 // ---- Things to tap
@@ -83,9 +83,10 @@ void ButtonTooltipDialog::OnOpen(const Params& param) {
 }
 
 void ButtonTooltipDialog::OnFrame() {
-    if (!IsOpened() || !engine::Input::Pressed()) return;
+    if (!IsOpened()) return;
     const Vector3 touched = Windows()->GetUICanvas().ScreenToWorld(engine::Input::Pointer());
-    if (!spawnRoot->WorldRect().Contains(touched.XY())) Close();
+    const bool isTouchedBeside = engine::Input::Pressed() && !spawnRoot->WorldRect().Contains(touched.XY());
+    if (IsTargetHidden() || isTouchedBeside) Close();
 }
 
 void ButtonTooltipDialog::Close() {

@@ -14,6 +14,8 @@ protected:
     void PointAt(const Params& param); // the first parameter
     void Follow();
     virtual Ref<engine::RectTransform> Bubble() const = 0;
+    // With a window that closed by itself. The target alone may be hidden, as a locked card's title is.
+    bool IsTargetHidden() const { return targetRect && !targetRect->Object().Parent()->IsActive(); }
 
 private:
     Ref<engine::RectTransform> targetRect;
