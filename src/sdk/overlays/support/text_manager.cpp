@@ -216,7 +216,7 @@ float InputFieldManager::TextHeight() const {
 }
 
 void InputFieldManager::OnLateFrame() {
-    if (!Field().multiLine) return;
+    if (!typed->Get<engine::Text>()->Style().wrap) return;
     RectTransform& text = *RectTransform::Of(&typed->Object());
     const float room = RectTransform::Of(typed->Object().Parent())->Height(), height = std::max(TextHeight(), room);
     text.SetHeight(height);
