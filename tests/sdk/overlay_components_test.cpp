@@ -79,6 +79,11 @@ TEST_F(OverlayComponentsTest, WordsInBracketsOpenPages) {
     EXPECT_EQ(opened, "https://pages.example/rules");
 }
 
+TEST_F(OverlayComponentsTest, AnEmojiTakesNothingFromTheNextOne) {
+    const std::string smile = "\U0001F60A";
+    EXPECT_EQ(QuillonSDK::EmojiService().Find(smile + " thanks \u2764\uFE0F").second, smile.size());
+}
+
 TEST_F(OverlayComponentsTest, WordsBetweenTagsAreUnderlinedAndStruckOut) {
     const auto canvas = Read<engine::Canvas>(R"(<Canvas name="canvas">
         <QuillonSDK.TextManager name="text" with="Text" size="600,60">

@@ -37,9 +37,10 @@ std::pair<std::string, size_t> EmojiService::Find(std::string_view text) const {
     std::pair<std::string, size_t> longest{{}, 0};
     std::string plain;
     for (int i = 0; i < 12 && !rest.empty(); ++i) {
+        const size_t before = text.size() - rest.size();
         const char32_t character = engine::TakeCharacter(rest);
         if (character == 0xfe0f && longest.second) {
-            longest.second = text.size() - rest.size();
+            if (before == longest.second) longest.second = text.size() - rest.size(); // else it belongs to another one
             continue;
         }
         engine::AppendUtf8(plain, character);
