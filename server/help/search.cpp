@@ -69,6 +69,17 @@ double Alike(const Word& a, const Word& b) {
     return same < 4 || same < shorter - 2 || same < longer / 2 ? 0 : same / longer * 0.8;
 }
 
+// A letter is missing, too many, another one, or has changed places with the next. Short words are too much alike.
+bool IsSlipOf(const Word& word, const Word& typed) {
+    if (word.size() < 5 || word[0] != typed[0] || HasNoBlanks(word[0])) return false;
+    const auto [a, b] = std::ranges::mismatch(word, typed);
+    const auto goesOn = [&, a = a, b = b](int behindThis, int behindThat) {
+        return word.end() - a >= behindThis && typed.end() - b >= behindThat &&
+               std::equal(a + behindThis, word.end(), b + behindThat, typed.end());
+    };
+    return goesOn(1, 0) || goesOn(0, 1) || goesOn(1, 1) || (goesOn(2, 2) && a[0] == b[1] && a[1] == b[0]);
+}
+
 double BestOf(const std::set<Word>& words, const Word& asked, const std::map<Word, int>& textsWith) {
     double best = 0;
     for (const Word& word : words) best = std::max(best, Alike(word, asked) / textsWith.at(word));
@@ -114,7 +125,8 @@ struct Found {
 
 // Texts that share something with a letter that is worth a reply, the best first.
 std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view letter, std::string_view little) {
-    const Reading asked = Read(letter), hardly = Read(little);
+    const Reading hardly = Read(little);
+    Reading asked = Read(letter);
     std::vector<std::set<Word>> words, phrases;
     std::map<Word, int> textsWith, textsWithPhrase;
     for (const Findable& text : texts) {
@@ -129,6 +141,17 @@ std::vector<Found> Rank(const std::vector<Findable>& texts, std::string_view let
             rest.remove_prefix(std::min(end + 1, rest.size()));
         }
         for (const Word& phrase : phrases.back()) ++textsWithPhrase[phrase];
+    }
+    for (const Word& typed : std::set(asked.words)) {
+        const auto isAlike = [&](const auto& known) { return Alike(known.first, typed) > 0; };
+        if (hardly.words.contains(typed) || std::ranges::any_of(textsWith, isAlike)) continue;
+        std::pair<int, Word> meant; // what most texts have
+        for (const auto& [known, count] : textsWith)
+            if (IsSlipOf(known, typed)) meant = std::max(meant, {count, known});
+        if (meant.first == 0) continue;
+        asked.words.insert(meant.second);
+        if (const size_t at = asked.line.find(u' ' + typed); at != Word::npos)
+            asked.line.replace(at + 1, typed.size(), meant.second);
     }
 
     std::vector<Found> found;

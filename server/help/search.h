@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
-// Finds texts by what people type, in every language: accents, capitals, endings and apostrophes don't get in the way,
-// and Chinese and Japanese need no blanks.
+// Finds texts by what people type, in every language: accents, capitals, endings, apostrophes and slips of the
+// finger don't get in the way, and Chinese and Japanese need no blanks.
 namespace server {
 
 struct Findable {

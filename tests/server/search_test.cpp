@@ -27,6 +27,8 @@ TEST(Search, ForgivesWhatPeopleLeaveOutOrAdd) {
                                                                                   {"ÉNERGIE ", 0},
                                                                                   {"l’énergie", 0},
                                                                                   {"téléphones", 0},
+                                                                                  {"mon enregie", 0},
+                                                                                  {"tlephone", 0},
                                                                                   {"ISIK", 1},
                                                                                   {"anahtarlarım", 1},
                                                                                   {"ключами", 2},
