@@ -216,7 +216,7 @@ float InputFieldManager::TextHeight() const {
 }
 
 void InputFieldManager::OnLateFrame() {
-    if (!typed->Get<engine::Text>()->Style().wrap) return;
+    if (!typed->Get<engine::Text>()->Style().wrap) return ScrollAlong();
     RectTransform& text = *RectTransform::Of(&typed->Object());
     const float room = RectTransform::Of(typed->Object().Parent())->Height(), height = std::max(TextHeight(), room);
     text.SetHeight(height);
@@ -227,6 +227,21 @@ void InputFieldManager::OnLateFrame() {
                         std::max(foot - typed->Get<engine::Text>()->FontSize() * 1.2f, foot - room + 4));
     }
     text.SetAnchoredPosition({text.AnchoredPosition().x, std::clamp(up, 0.f, height - room)});
+}
+
+// A single line. It begins at its beginning again once nobody writes there.
+void InputFieldManager::ScrollAlong() const {
+    constexpr float CursorWidth = 4;
+    RectTransform& text = *RectTransform::Of(&typed->Object());
+    const float room = RectTransform::Of(typed->Object().Parent())->Width(),
+                width = std::max(typed->Get<engine::Text>()->PreferredSize().x + CursorWidth, room);
+    text.SetWidth(width);
+    float left = 0;
+    if (const Ref<SceneObject> cursor = Field().IsFocused() ? typed->Object().Find("cursor") : nullptr) {
+        const float at = width / 2 + RectTransform::Of(cursor.Get())->AnchoredPosition().x;
+        left = std::clamp(-text.AnchoredPosition().x, at + CursorWidth - room, std::max(at - CursorWidth, 0.f));
+    }
+    text.SetAnchoredPosition({-std::clamp(left, 0.f, width - room), text.AnchoredPosition().y});
 }
 
 } // namespace QuillonSDK

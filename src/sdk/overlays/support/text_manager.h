@@ -99,6 +99,7 @@ public:
     void OnLateFrame() override;
 
 private:
+    void ScrollAlong() const;
     engine::InputField& Field() const { return *Get<engine::InputField>(); }
     Ref<TextManager> typed;
     Shared<EmojiService> emojiService;
