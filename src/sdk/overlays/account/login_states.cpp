@@ -47,7 +47,8 @@ void LoginWithEmailWindowState::OnWindowOpen() {
     if (!initialEmail.empty()) window->UpdateEmail(initialEmail);
     window->UpdateLinkTokenErrorStatus(linkToken);
     if (IsSocialLoginAvailable()) {
-        window->SayWhatHappens(overlayController->keepsGarden || overlayController->isComingBack);
+        if (overlayController->guestHasGarden)
+            window->SayWhatHappens(overlayController->keepsGarden || overlayController->isComingBack);
         OfferSocialLogins();
     } else {
         window->AuthView()->UpdateVisibility(false);
