@@ -150,6 +150,28 @@ bool AreFriends(Call& call, int64_t one, int64_t other) {
     return !call.sql("select friend from friends where player = $1 and friend = $2", one, other).empty();
 }
 
+// Each friend brings a heart, once: who comes back isn't new.
+void Befriend(Call& call, int64_t other, bool isInvited, bool isBack = false) {
+    if (other == call.player || call.sql("select id from players where id = $1", other).empty()) return;
+    for (const auto& [one, two] : {std::pair(call.player, other), std::pair(other, call.player)})
+        call.sql("insert into friends (player, friend, seen, invited) values ($1, $2, $3, $4) "
+                 "on conflict (player, friend) do update set invited = 1 where excluded.invited = 1",
+                 one, two, int(isBack), int(isInvited));
+}
+
+bool HasParted(Call& call, int64_t player, int64_t from) {
+    return !call.sql("select player from parted where player = $1 and friend = $2", player, from).empty();
+}
+
+// Neither minds being found there, nor has ended their friendship.
+bool MeetAtFence(Call& call, int64_t other) {
+    const auto isFound = [&call](int64_t player) {
+        return !call.sql("select id from fence where player = $1 and here = 1 and found = 1", player).empty();
+    };
+    return other != call.player && isFound(call.player) && isFound(other) && !HasParted(call, other, call.player) &&
+           !HasParted(call, call.player, other);
+}
+
 // On each date one gift, one question and one letter from one friend to another, at whatever hour. A letter takes the
 // place of that date's, and a question that of all which weren't answered. Whatever a game says, nothing but a little
 // energy travels. It hears when none of that did: he would wait for something.
@@ -166,7 +188,10 @@ Reply Send(Call& call) {
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
-        if (!isNeighbour && !AreFriends(call, receiver, call.player)) continue;
+        if (!isNeighbour && !AreFriends(call, receiver, call.player)) {
+            if (!MeetAtFence(call, receiver)) continue;
+            Befriend(call, receiver, false); // neither has looked at his friends since
+        }
         if (!letter.empty())
             call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date >= $3", receiver,
                      call.player, today);
@@ -231,19 +256,6 @@ Reply Friends(Call& call) {
     for (const auto& [id, seen] : NeighboursOf(call))
         add(id, "", FindVillager(id)->NameIn(language), FindVillager(id)->face, seen);
     return Json{{"newIds", fresh}, {"friends", friends}};
-}
-
-// Each friend brings a heart, once: who comes back isn't new.
-void Befriend(Call& call, int64_t other, bool isInvited, bool isBack = false) {
-    if (other == call.player || call.sql("select id from players where id = $1", other).empty()) return;
-    for (const auto& [one, two] : {std::pair(call.player, other), std::pair(other, call.player)})
-        call.sql("insert into friends (player, friend, seen, invited) values ($1, $2, $3, $4) "
-                 "on conflict (player, friend) do update set invited = 1 where excluded.invited = 1",
-                 one, two, int(isBack), int(isInvited));
-}
-
-bool HasParted(Call& call, int64_t player, int64_t from) {
-    return !call.sql("select player from parted where player = $1 and friend = $2", player, from).empty();
 }
 
 // Who invites gives a word along that only his game and the valley know how to make. Else whoever has seen somebody's

@@ -242,6 +242,10 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     const Json picture = seen[0]["picture"]["data"]["url"];
     EXPECT_TRUE(ben.client.Send(picture, "").body.starts_with("\x89PNG"));
 
+    ben("gifts_v2.send", Parcel(anna));
+    EXPECT_EQ(anna("gifts_v2.all").size(), 1u) << "they are friends before either looks who is there";
+    EXPECT_EQ(carl.Refusal("gifts_v2.send", Parcel(anna)), 102);
+    EXPECT_EQ(anna.Refusal("gifts_v2.send", Parcel(anna)), 102);
     EXPECT_EQ(carl("ifriends.connect_by_fbids", {{"friend_ids", {annasId}}})["friends"].size(), 0u);
     EXPECT_EQ(ben("ifriends.connect_by_fbids", {{"friend_ids", {annasId, "made up"}}})["friends"][0]["fbid"], annasId);
     EXPECT_EQ(anna("ifriends.list")["friends"][0]["id"], ben.id);
