@@ -56,6 +56,11 @@ TeamsController& TheTeams() { return *Game()->TeamsController(); }
 std::string TeamText(std::string_view key) { return Language::Get(key, "Journal"); }
 void Hint(std::string_view key) { Windows()->GetWindow<HintDialog>("HintDialog")->OpenPopup({}, TeamText(key)); }
 
+const Shared<QuillonSDK::EmojiService>& TeamsController::Emoji() {
+    if (!emoji) emoji = MakeShared<QuillonSDK::EmojiService>();
+    return emoji;
+}
+
 TeamData& TeamsController::Saved() { return *Save()->SavesData()->teamData; }
 
 static const char* NameOf(TeamType type) { return type == TeamType::Closed ? "Closed" : "Opened"; }

@@ -2,6 +2,7 @@
 #include "core/game/game_unit.h"
 #include "economy/products/products_pack.h"
 #include "location/customization/ui_price.h"
+#include "sdk/support/emoji_service.h"
 #include "social/teams/connection_guard.h"
 #include "social/teams/team_model.h"
 #include "social/teams/teams_game_server.h"
@@ -139,6 +140,7 @@ public:
     std::vector<BadgeSprite> badgeBacks;
     Ref<SpriteArraySO> badgeIcons;
     Ref<UIChatMessageContainer> uiChatMessageContainer; // how each note looks
+    const Shared<QuillonSDK::EmojiService>& Emoji();    // for what players write
     Ref<Products::ProductsPack> helpLivesReward, getLivesReward;
     std::vector<Shared<ConditionNode>> conditionList;
     // Windows
@@ -169,6 +171,7 @@ private:
     int64_t lastChatMessageTime = 0;
     bool canRefreshTeam = false, hasToldAskAvailable = false, hasReadWall = false;
     int fastCheckMyTeamInvokeId = 0;
+    Shared<QuillonSDK::EmojiService> emoji;
 };
 
 // For the teams' windows.

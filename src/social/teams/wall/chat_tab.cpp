@@ -7,6 +7,7 @@
 #include "engine/ui/input_field.h"
 #include "persistence/storage_controller.h"
 #include "persistence/teams/team_data.h"
+#include "sdk/overlays/support/text_manager.h"
 #include "social/censor/censor.h"
 #include "social/teams/teams_controller.h"
 #include "ui/popups/tooltips.h"
@@ -79,6 +80,7 @@ void UIChatTab::InitTab() {
     teams.OnEditChatMessage.Add(this, look);
     teams.OnTeamMembersReady.Add(this, look);
     OnRequestLivesCooldownChanged.Add(this, &UIChatTab::OnChangeRequestLivesCooldown);
+    userMessageInput->Get<QuillonSDK::InputFieldManager>()->SetData(teams.Emoji());
     userMessageInput->onSubmit.Add(this, [this](const std::string&) { OnSendMessageClick(); });
     if (!teams.ChatMessages().empty()) OnChatMessagesReady();
 }

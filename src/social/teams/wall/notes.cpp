@@ -5,6 +5,7 @@
 #include "data/time/date_helper.h"
 #include "engine/text/format.h"
 #include "engine/text/typed.h"
+#include "sdk/overlays/support/text_manager.h"
 #include "social/friends/player_picture.h"
 #include "social/settings/service_dialogs.h"
 #include "social/teams/teams_controller.h"
@@ -68,7 +69,7 @@ void UIChatTextMessageItem::OnOriginSet() {
     if (!sender) return;
     const std::string pronoun = self ? Language::Get("PlayerNamePronoun", "Common") : "";
     playerNameText->SetText(pronoun.empty() ? AsTyped(sender->name) : pronoun);
-    messageText->SetText(AsTyped(Origin().text));
+    messageText->Get<QuillonSDK::TextManager>()->SetText(TheTeams().Emoji(), AsTyped(Origin().text));
     timeText->SetText(TimeOf(Origin()));
     if (avatarIcon)
         PlayerPicture::Show(avatarIcon, sender->aid, sender->fb,

@@ -8,6 +8,7 @@
 #include "engine/text/unicode.h"
 #include "engine/ui/control.h"
 #include "engine/ui/input_field.h"
+#include "sdk/overlays/support/text_manager.h"
 #include "shop/bank/bank_parameters.h"
 #include "social/censor/censor.h"
 #include "social/settings/service_dialogs.h"
@@ -33,6 +34,7 @@ void TeamForm::Describe(ClassInfo<TeamForm>& c) {
 void TeamForm::OnStarted() {
     teamNameInput->characterLimit = MAX_TEAM_NAME_SYMBOLS;
     teamNameInput->validate = &UserInputDialog::OnlyLetters;
+    descriptionInput->Get<QuillonSDK::InputFieldManager>()->SetData(TheTeams().Emoji());
     for (const Ref<engine::InputField>& field : {teamNameInput, descriptionInput})
         field->onChange.Add(this, [this](const std::string&) { UpdateView(); });
 }

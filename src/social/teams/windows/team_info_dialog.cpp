@@ -6,6 +6,7 @@
 #include "engine/text/typed.h"
 #include "persistence/storage_controller.h"
 #include "persistence/teams/team_data.h"
+#include "sdk/overlays/support/text_manager.h"
 #include "social/teams/teams_controller.h"
 #include "social/teams/windows/badge_dialogs.h"
 #include "ui/windows/ui_main_controller.h"
@@ -47,7 +48,7 @@ void TeamItemInfoDialog::SetTeam(const TeamItem& value) {
 
 void TeamItemInfoDialog::OnTeamSet() {
     nameText->SetText(engine::AsTyped(team.name));
-    descriptionText->SetText(engine::AsTyped(team.description));
+    descriptionText->Get<QuillonSDK::TextManager>()->SetText(TheTeams().Emoji(), engine::AsTyped(team.description));
     minDayText->SetText(std::to_string(std::max(team.minGameDay, TheTeams().minDayLimit)));
     ratingText->SetText(engine::AmountText(team.rating));
     membersCountText->SetText(engine::Format("{0}/{1}", team.MembersCount, TheTeams().MaxTeamMembers));
