@@ -23,10 +23,10 @@ struct Texts : StartedGame {
     static const Sheet& SheetOf(const std::string& language, const std::string& title) {
         return engine::AssetStore::GetBuiltIn<LanguageAsset>("Languages/" + language + "_" + title)->values;
     }
-    static std::vector<std::string> NamesIn(const std::string& folder) {
+    static std::vector<std::string> AllWindows() {
         std::vector<std::string> names;
-        for (const auto& file : std::filesystem::directory_iterator(SOURCE_DIR "/content/" + folder))
-            if (file.path().extension() == ".xml" || file.path().extension() == ".json")
+        for (const auto& file : std::filesystem::recursive_directory_iterator(SOURCE_DIR "/content"))
+            if (file.path().parent_path().filename() == "windows" && file.path().extension() == ".xml")
                 names.push_back(file.path().stem());
         return names;
     }
@@ -44,8 +44,24 @@ struct Texts : StartedGame {
     }
     static std::string FaultWith(engine::Text& box, const std::string& text) {
         static const std::regex number(R"(\{\d[^}]*\})");
+        // What was never active hasn't heard that the screen is upright.
+        for (SceneObject* part = &box.Object(); part; part = part->Parent()) part->SetActive(true);
         box.SetText(std::regex_replace(text, number, "100"));
         return FaultOf(box);
+    }
+    static void ExpectNamedOnesFit() {
+        int count = 0;
+        for (const std::string& window : AllWindows())
+            for (const Ref<TMPLocalize>& named : LaidOut(window).GetAllInChildren<TMPLocalize>(true))
+                for (const auto& spoken : Spoken()) {
+                    const Sheet& sheet = SheetOf(spoken.code, named->sheetTitle.empty() ? "Common" : named->sheetTitle);
+                    if (!sheet.contains(named->textKey)) continue;
+                    ++count;
+                    const std::string& text = sheet.at(named->textKey);
+                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "")
+                        << text << " (" << spoken.code << " in " << window << ")";
+                }
+        EXPECT_GT(count, 400);
     }
 };
 
@@ -154,22 +170,12 @@ TEST_F(Texts, FitTheBoxesThatCodePutsThemIn) {
     }
 }
 
-TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) {
-    int count = 0;
-    for (const char* folder : {"builtin/windows", "base_ui/windows"})
-        for (const std::string& window : NamesIn(folder)) {
-            if (!Classes::Find(window)) continue; // a part of others
-            for (const Ref<TMPLocalize>& named : LaidOut(window).GetAllInChildren<TMPLocalize>(true))
-                for (const auto& spoken : Spoken()) {
-                    const Sheet& sheet = SheetOf(spoken.code, named->sheetTitle.empty() ? "Common" : named->sheetTitle);
-                    if (!sheet.contains(named->textKey)) continue;
-                    ++count;
-                    const std::string& text = sheet.at(named->textKey);
-                    EXPECT_EQ(FaultWith(*named->Get<engine::Text>(), text), "")
-                        << text << " (" << spoken.code << " in " << window << ")";
-                }
-        }
-    EXPECT_GT(count, 200);
+TEST_F(Texts, FitTheBoxesThatWindowsNameThemIn) { ExpectNamedOnesFit(); }
+
+TEST_F(Texts, FitThoseOfAnUprightScreenToo) {
+    engine::Screen::Resize(720, 1280);
+    Frame();
+    ExpectNamedOnesFit();
 }
 
 TEST_F(Texts, WhatIsReadOftenIsAnotherOnEachDateOfAWeek) {
