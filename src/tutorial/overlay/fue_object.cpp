@@ -4,6 +4,7 @@
 #include "economy/windows/reward_dialog.h"
 #include "engine/ui/canvas.h"
 #include "tutorial/fue_controller.h"
+#include "ui/ui_constants.h"
 #include "ui/windows/ui_main_controller.h"
 
 using engine::Ease;
@@ -106,7 +107,9 @@ void UIRichFUEObject::OnFrame() {
     if (stage.asks == FUEAsks::Nothing)
         fueWindow->EnableRaycastBlocker(!Windows()->GetWindowFromActive<RewardDialog>());
     // The player has gone elsewhere.
-    if (stage.asks == FUEAsks::Free && Windows()->GetActiveWindows().back() != fueWindow) return fueWindow->Close();
+    const Ref<BaseDialog>& front = Windows()->GetActiveWindows().back();
+    if (stage.asks == FUEAsks::Free && front != fueWindow) return fueWindow->Close();
+    if (front->nameId == UIConstants::DIALOG_SAVES_RESOLVER) return GiveWay(); // its hand would point at an answer
     // Its place is another one when the device is turned.
     if (stage.textPanelPosition) fueWindow->PlaceTextBox(*stage.textPanelPosition);
     if (const auto action = updateAction) action();
@@ -124,6 +127,10 @@ bool UIRichFUEObject::TakesTaps() const { return IsSettled() && GetcurrentStage(
 void UIRichFUEObject::OnMissed() {
     if (!IsSettled()) return;
     if (++misses < Game()->FUE()->Patience()) return spotlight->Beckon();
+    GiveWay();
+}
+
+void UIRichFUEObject::GiveWay() {
     if (toldIn == stageIndex) fueWindow->PutOff();
     fueWindow->Close();
 }

@@ -74,6 +74,7 @@ private:
     void Tell();
     bool IsSettled() const;
     void OnMissed();
+    void GiveWay(); // what it was telling comes again another time
 
     std::vector<FUEObjectStage> stages;
     Vector2 maskMargin{26, 26}; // by which the hole is larger than its target
