@@ -41,7 +41,9 @@ void Meanwhile::OnEnabled() {
     letterBox->SetActive(Game()->DailyBonus()->IsDoorWaiting());
     // There is room for four, so the team gives way to the post.
     team->SetActive(!post->IsActiveSelf() && Teams::TheTeams().currentTeam);
-    stall->SetActive(energy > 0 && StallEntrance::HasLevel());
+    // Only another try there asks for energy.
+    const bool isThere = LevelLoadController::HasInstance() && LevelLoadController::Instance()->IsPlaying();
+    stall->SetActive((energy > 0 || !isThere) && StallEntrance::HasLevel());
     look->SetActive(bool(AffordableLook().skin));
     const bool isAny = std::ranges::any_of(std::array{post, letterBox, team, stall, look},
                                            [](const Ref<SceneObject>& way) { return way->IsActiveSelf(); });
