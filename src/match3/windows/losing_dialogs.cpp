@@ -94,7 +94,7 @@ void OutOfMovesDialog::Describe(ClassInfo<OutOfMovesDialog>& c) {
     FIELDS(c, CoinsCount, MovesInBonusCount, freeMovesInBonusCount, BoostersContainer, BoosterPrefab, Plus,
            PurchaseButton, FreeButton, freeMoves, defaultMoves, FueTextKey, BombIcon, DynamiteIcon, WarheadsIcon,
            LightningIcon, HammerIcon);
-    FIELDS(c, priceCoin, giftBox, headline);
+    FIELDS(c, priceCoin, giftBox, headline, soClose);
     METHODS(c, FreeButtonAction);
 }
 
@@ -110,7 +110,8 @@ static bool IsAlmostDone() {
 
 void OutOfMovesDialog::OnOpen(const Params& param) {
     Sigh();
-    headline->SetText(Language::Get(IsAlmostDone() ? "OutOfMoves.Title" : "OutOfMoves.Far", "Match3"));
+    soClose->SetActive(IsAlmostDone()); // Orvina has a word for that
+    headline->SetText(Language::Get(soClose->IsActiveSelf() ? "OutOfMoves.Title" : "OutOfMoves.Far", "Match3"));
     SetData(param.Or(1, 0));
     SetFUEMode(param.Or(0, false));
     if (PurchaseButton->IsActiveSelf()) Match3Engine::Session()->StartCustom("Refill");

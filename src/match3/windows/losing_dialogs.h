@@ -57,7 +57,7 @@ private:
     bool ApplyDeal();
 
     Ref<engine::Text> headline, CoinsCount, MovesInBonusCount, freeMovesInBonusCount;
-    Ref<SceneObject> BoostersContainer, Plus, FreeButton, freeMoves, defaultMoves, priceCoin, giftBox;
+    Ref<SceneObject> BoostersContainer, Plus, FreeButton, freeMoves, defaultMoves, priceCoin, giftBox, soClose;
     Ref<UIBoosterInFail> BoosterPrefab;
     Ref<engine::Sprite> BombIcon, DynamiteIcon, WarheadsIcon, LightningIcon, HammerIcon;
     std::string FueTextKey;
