@@ -256,11 +256,13 @@ static Ref<SchedulableFueSettings> Schedule() {
     return engine::AssetStore::Get<SchedulableFueSettings>("fue_settings", "GardenSchedule");
 }
 
-// Whoever has found something by himself needs no lesson about it.
+// Whoever has found something by himself needs no lesson about it, nor the one that he has put off.
 void FUEController::NoteKnown() {
+    const auto isThere = [](const std::string& part) { return bool(FueTargets::Part(part)); };
     if (const Ref<SchedulableFueSettings> schedule = Schedule())
         for (const SchedulableFueSc& fue : schedule->fues)
-            if (!fue.known.empty() && !IsFUEShowed(fue.name) && FueTargets::Part(fue.known)) AddShowedFUE(fue.name);
+            if (!Save()->SavesData()->IsFUEShowed(fue.name) && std::ranges::any_of(fue.known, isThere))
+                AddShowedFUE(fue.name);
 }
 
 void FUEController::ShowScheduled(const std::string& windowId) {

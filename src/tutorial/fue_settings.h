@@ -27,10 +27,10 @@ struct SchedulableFueSc {
     std::string name;       // without an id: its layout, and what the save knows it by
     std::string window;     // that is on top; empty: the garden
     std::string shows;      // "Window/part" that has to be there, if any
-    std::string known;      // "Window/part" of which nobody needs to be told once he has seen it
     bool isSmall = false;   // it waits for a day without any other lesson
     bool isOfEvent = false; // it is about a running event into which nobody has looked yet
     bool useQueue = false;
+    std::vector<std::string> known; // "Window/part": whoever has seen one of them needs not be told
     std::vector<Ref<ConditionNode>> scheduleConditions, loadConditions;
 };
 
