@@ -8,10 +8,13 @@
 #include "engine/ui/text.h"
 #include "journal/quests/quest_card.h"
 #include "story/quests/quest_system.h"
+#include "ui/ui_constants.h"
+#include "ui/windows/ui_main_controller.h"
 
 void UINextWish::Describe(ClassInfo<UINextWish>& c) {
     c.Base<Component>();
     FIELDS(c, wishPicture, wishTitle, wishKeys, wishKeysText);
+    METHODS(c, Explain);
 }
 
 void UINextWish::Show() {
@@ -25,4 +28,14 @@ void UINextWish::Show() {
     wishKeys->SetRange(0, float(std::max(price, 1)));
     wishKeys->SetValue(float(price ? keys : 1));
     wishKeysText->SetText(price ? engine::Format("{0:,}/{1:,}", keys, price) : Language::Get("Button.Free"));
+}
+
+// What stands there already isn't said again.
+void UINextWish::Explain() {
+    const Shared<Quest> quest = QuestSystem::Instance()->GetAnyAvailableQuest();
+    if (!quest) return;
+    const std::string text =
+        wishTitle ? Language::Get(quest->id + ".Text", "Quests")
+                  : Language::Get("Enter.NextWish", "HiddenObject") + "\n" + Language::Get(quest->title, "Quests");
+    Windows()->GetWindow(UIConstants::DIALOG_TEXT_TOOLTIP)->Open({}, {engine::RectTransform::Of(&Object()), text});
 }

@@ -12,6 +12,7 @@ class UINextWish : public Component {
 public:
     static void Describe(ClassInfo<UINextWish>& c);
     void Show(); // nothing when the story waits for something else
+    void Explain();
 
 private:
     Ref<engine::Image> wishPicture; // may be missing, like the title
