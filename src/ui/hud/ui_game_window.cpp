@@ -161,6 +161,7 @@ void UIGameWindow::ReceiveUIEvents(const UIEventsArgs& args) {
         break;
     case UIEventType::StarsUpdated:
         showNew(starsCounterTextElement);
+        if (!Windows()->HasOpenedWindows()) UpdateFUEElements();
         break;
     case UIEventType::ProgressLoaded:
         ShowHUD();
@@ -234,10 +235,13 @@ void UIGameWindow::ShowFUETutorialArrows() {
     const bool isFree = !next || next->priceKeys == 0; // the story's day is over, or the next quest costs nothing
     const bool lacksStars = next && next->isLastQuestDay && !Save()->QuestBlock()->isLastQuestDayOpen &&
                             Game()->GetStars() < next->priceStars;
+    // A new look is chosen when none is being built.
+    const bool waits =
+        next && next->isOpenNewCustomize && buildingButtonsController->GetActiveBuildingSkipTimeElement();
     keysThere->SetActive(!isFree);
     newDay->SetActive(isFree);
     ShowArrows(needKeys && !dialogOpen, !needKeys && tutorial.ShouldShowCompleteQuestFUE(),
-               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && !lacksStars && quests &&
+               !needKeys && !dialogOpen && tutorial.HasKeysForQuest() && !lacksStars && !waits && quests &&
                    quests->HasAnyQuest());
 }
 
