@@ -3,6 +3,7 @@
 #include "core/scenes/scene_settings.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "story/scenarios/action_manager.h"
 
 using Priority = CameraController::CommandPriority;
 
@@ -96,6 +97,36 @@ TEST_F(GardenTest, ASceneOnAnUprightScreenSeesTheVergeWhileItPlays) {
         Frame(90); // no scene plays
         EXPECT_NEAR(low(), edge, 0.01f);
     }
+}
+
+TEST_F(GardenTest, ASceneIsAsWideOnATallPhone) {
+    const auto& scene = Assets::Scripts::Cutscene::ActionManager::Instance();
+    scene->isRunning = true;
+    const auto width = [&](int height) {
+        engine::Screen::Resize(720, height);
+        camera->ZoomCameraByScene(1, true, false);
+        camera->OnLateFrame();
+        return GroundAt({720, 0}).x - GroundAt({0, 0}).x;
+    };
+    const float usual = width(1280);
+    EXPECT_NEAR(width(1600), usual, 0.01f);
+    // Pim's valley has nothing below that a higher view could show.
+    camera->verge = 0;
+    EXPECT_NEAR(width(1600), usual * 1280 / 1600, 0.01f);
+    // The player's own view is as before.
+    scene->isRunning = false;
+    Frame(120);
+    EXPECT_LE(camera->MainCamera()->size, camera->maxOrthographicSize + 0.01f);
+}
+
+TEST_F(GardenTest, WhoHasLookedAtLooksOnATallPhoneIsAsCloseAsBefore) {
+    engine::Screen::Resize(720, 1600);
+    camera->ZoomCamera(1.5f, true, false);
+    Frame(2);
+    const float size = camera->MainCamera()->size;
+    camera->ZoomCameraByQuest(camera->GetCurrentZoomValue(), false, false);
+    Frame(120);
+    EXPECT_NEAR(camera->MainCamera()->size, size, 0.01f);
 }
 
 TEST_F(GardenTest, ARectangleKeepsTheWholeViewInside) {

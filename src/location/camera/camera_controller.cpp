@@ -136,13 +136,23 @@ void CameraController::ZoomCameraByQuest(float value, bool immediately,
     zoom = curveZoom.get();
 }
 
+void CameraController::ZoomCameraByScene(float value, bool immediately,
+                                         bool useDefaultOrthographicSizeIfValueLessThanOne) {
+    constexpr float UsualAspect = 9 / 16.f;
+    ZoomCameraByQuest(value, immediately, useDefaultOrthographicSizeIfValueLessThanOne);
+    if (verge > 0 && camera->Aspect() < UsualAspect) targetSize *= UsualAspect / camera->Aspect();
+}
+
 // Upright, half-figures and their words cover the lower half of the view, and the place would end there.
 void CameraController::SeeVerge() {
     if (engine::Upright::IsScreenUpright()) constraints.SetBelow(verge);
 }
 
 void CameraController::FrameSceneAnew() {
-    if (!ActionManager::IsPlaying()) aimOfScene = zoomOfScene = nullptr;
+    if (!ActionManager::IsPlaying()) {
+        aimOfScene = zoomOfScene = nullptr;
+        if (targetSize > maxOrthographicSize) ZoomCamera(0, false, false);
+    }
     if (std::exchange(isUpright, engine::Upright::IsScreenUpright()) == engine::Upright::IsScreenUpright()) return;
     constraints.SetBelow(0);
     const auto zoomAnew = zoomOfScene, aimAnew = aimOfScene; // copies, as each sets itself again when it is called
@@ -186,7 +196,7 @@ void CameraController::Zoom() {
     targetSize = std::min(targetSize, LargestSize(constraints, disableCameraConstraints));
     isZooming = std::abs(targetSize - camera->size) > epsilon;
     if (!isZooming) return;
-    targetSize = std::clamp(targetSize, minOrthographicSize, maxOrthographicSize);
+    targetSize = std::max(targetSize, minOrthographicSize);
     TakeSize(zoom->Zoom(camera->size, targetSize), zoomPoint);
 }
 

@@ -47,6 +47,9 @@ public:
     // 2 shows everything twice as large.
     void ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     void ZoomCameraByQuest(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
+    // The same for a scene. A tall phone shows as much of its width as one of 9:16, else who stands outside would be cut
+    // off: the view grows downwards, so only where there is a verge.
+    void ZoomCameraByScene(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     float GetCurrentZoomValue() const { return defaultZoomOrthographicSize / MainCamera()->size; }
 
     // Until the scene that plays is over.

@@ -114,7 +114,7 @@ struct CameraZoomAction : ScActionBase {
     }
     void Zoom(CameraController& camera, bool atOnce) const {
         const bool isOther = zoomUpright > 0 && engine::Upright::IsScreenUpright();
-        camera.ZoomCameraByQuest(isOther ? zoomUpright : zoomValue, atOnce, ignoreConstraints);
+        camera.ZoomCameraByScene(isOther ? zoomUpright : zoomValue, atOnce, ignoreConstraints);
         camera.zoomOfScene = [self = shared_from_this(), this](CameraController& turned) { Zoom(turned, true); };
     }
     float zoomValue = 1, zoomUpright = 0; // 0: the same
