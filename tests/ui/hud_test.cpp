@@ -316,6 +316,15 @@ TEST_F(HudTest, IsAsTheLatestWantsItWhoIsStillThere) {
     EXPECT_EQ(Shown(), "stars journal play ");
 }
 
+TEST_F(HudTest, OnlyTheCountersComeUpAboveAWindow) {
+    ui->GetWindow("LivesInboxDialog")->Open();
+    Frame(30);
+    const Hold gain = HUDWindow::Away(TopHUDConstraints::ENERGY, BotHUDConstrains::ALL);
+    Frame();
+    EXPECT_TRUE(Sees("energy"));
+    EXPECT_FALSE(Sees("settings")) << "not even on its way out";
+}
+
 TEST_F(HudTest, AWindowThatIsTakenAwayClosesAndGivesTheHudBack) {
     bool hasClosed = false;
     const Ref<BaseDialog> book = ui->GetWindow("RateUsDialog");

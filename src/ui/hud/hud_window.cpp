@@ -68,9 +68,18 @@ void HUDWindow::OnGivenBack(const Claim* claim) {
         ShowBottomElements(UIAnimationMode::Default, BotHUDConstrains::ALL, HUDSortingLayer::Default);
 }
 
+static bool IsBelowWindow() {
+    return std::ranges::any_of(Windows()->GetActiveWindows(), [](const Ref<BaseDialog>& window) {
+        return window && !window.As<HUDWindow>() && window->State() == DialogState::Open;
+    });
+}
+
 void HUDWindow::ShowWhatStays() {
     const TopHUDConstraints counters = claims.back()->counters;
     const bool areRaised = counters != TopHUDConstraints::NONE && counters != TopHUDConstraints::ALL;
+    // What lay below a window doesn't come up with the counters only to leave: it would catch the window's taps.
+    if (areRaised && currentSortingLayer == HUDSortingLayer::Default && IsBelowWindow())
+        currentConstraints = TopHUDConstraints::NONE;
     ShowTopElements(counters, areRaised ? HUDSortingLayer::Override : HUDSortingLayer::Default);
 }
 
