@@ -260,11 +260,12 @@ void UISoftBankEnergyItem::SendRewards() {
     const int before = Energy();
     TakeOne();
     UpdateElements();
+    // After the last one the next one's price lies below the finger, until its energy has landed and the shop closes.
+    _lockedButton = !_purchased;
     const Ref<BaseDialog> shop = Windows()->GetWindow(WindowId());
     FlyEnergy(before, Energy())->OnEndAction.Add(shop.Get(), [shop] {
         if (shop->IsOpened()) shop->Close();
     });
-    _lockedButton = false;
 }
 
 int UISoftBankEnergyItem::Energy() const { return LivesController::Instance()->GetLivesAmount<StandardLives>(); }
