@@ -8,6 +8,7 @@
 #include "core/settings/resource_manager.h"
 #include "data/experiments/ab_helper.h"
 #include "data/language/language.h"
+#include "engine/input/hasty_taps.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
@@ -236,6 +237,7 @@ void JournalDialog::OnButtonMatch3Click() {
 void JournalDialog::OnNewDayButtonClick() {
     newDayButtonGO->SetActive(false);
     startHOButton->SetActive(true);
+    engine::HastyTaps::MeansSomethingElse(*startHOButton); // a second tap would leave the day for a room
     // Its first scene begins at once, where the keys are there; one sees what they go to. Else one goes to look for
     // them.
     const Ref<UIQuestElement> first = questsContainer->GetFirstQuestElement();
