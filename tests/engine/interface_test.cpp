@@ -375,7 +375,7 @@ TEST_F(InterfaceTest, ACanvasFillsItsCamera) {
 TEST_F(InterfaceTest, ADragIsNoTap) {
     Show("<Listener name='window' stretch='0'><ScrollRect name='list' size='300,200'>"
          "<ColumnLayout name='rows' anchor='top' wide='0' fitsContent='true'>"
-         "<Button name='first' size='300,100' onClick='OnTap'/><Button name='second' size='300,100'/>"
+         "<Button name='first' size='300,100' onClick='OnTap'/><Button name='second' size='300,100' onClick='OnTap'/>"
          "<Button name='third' size='300,100'/><Button name='fourth' size='300,100'/>"
          "</ColumnLayout></ScrollRect></Listener>");
     ScrollRect& list = Find<ScrollRect>("list");
@@ -400,6 +400,13 @@ TEST_F(InterfaceTest, ADragIsNoTap) {
     EXPECT_LT(list.NormalizedPosition().y, then) << "it glides on";
     list.SetNormalizedPosition({0, 0});
     EXPECT_EQ(Place("fourth").y, Place("list").y);
+
+    list.SetNormalizedPosition({0, 1});
+    Drag(first, first + Vector2{0, 60}, 3);
+    Tap("second");
+    EXPECT_EQ(Find<Listener>("window").story, "tap ") << "that only stopped it";
+    Tap("second");
+    EXPECT_EQ(Find<Listener>("window").story, "tap tap ");
 }
 
 TEST_F(InterfaceTest, AQuickSwipeInASlowFrameIsNoTap) {

@@ -10,6 +10,7 @@ namespace {
 
 constexpr float Slowing = 0.135f; // of the speed that is left after a second
 constexpr float Pull = 0.1f;      // seconds in which a soft end takes its content back
+constexpr float Creeping = 100;   // units a second, at which one still hits what one aims at
 
 // A soft end gives less the farther it is pulled, never more than the window is large.
 float Give(float pulled, float window) {
@@ -124,7 +125,8 @@ void ScrollRect::SetNormalizedPosition(Vector2 p) {
 }
 
 void ScrollRect::OnPotentialDrag(PointerEvent& e) {
-    velocity = {}; // a finger stops what glides
+    if (velocity.Length() > Creeping) e.mayClick = false; // the finger stops what glides, and means nothing on it
+    velocity = {};
     if (SceneObject* parent = Object().Parent()) Pointers::Send(parent, &IPotentialDrag::OnPotentialDrag, e);
 }
 
