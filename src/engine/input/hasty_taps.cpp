@@ -9,13 +9,12 @@
 namespace engine::HastyTaps {
 namespace {
 
-constexpr double ForNew = 0.5, ForRenewed = 1; // seconds
-constexpr double Haste = 2;                    // between two taps of somebody who only wants to go on
+constexpr double ForNew = 0.5, ForRenewed = 1, ForGliding = 0.25; // seconds
+constexpr double Haste = 2; // between two taps of somebody who only wants to go on
 
 struct Change {
     Ref<SceneObject> control;
-    double time;
-    bool isRenewed;
+    double time, lasts;
 };
 std::vector<Change> changes; // of the last second
 
@@ -25,18 +24,19 @@ struct Tap {
     double time = -1e9;
 } last;
 
-void Note(SceneObject& control, bool isRenewed) {
+void Note(SceneObject& control, double lasts) {
     const double now = Clock::UnscaledNow();
     std::erase_if(changes, [now](const Change& change) {
-        return !change.control || now > change.time + ForRenewed || now < change.time;
+        return !change.control || now > change.time + change.lasts || now < change.time;
     });
-    changes.push_back({&control, now, isRenewed});
+    changes.push_back({&control, now, lasts});
 }
 
 } // namespace
 
-void Appeared(SceneObject& control) { Note(control, false); }
-void MeansSomethingElse(SceneObject& control) { Note(control, true); }
+void Appeared(SceneObject& control) { Note(control, ForNew); }
+void MeansSomethingElse(SceneObject& control) { Note(control, ForRenewed); }
+void GlidesBy(SceneObject& control) { Note(control, ForGliding); }
 void Tapped(SceneObject* object, Vector2 screen) { last = {object, screen, Clock::UnscaledNow()}; }
 
 bool IsMeantForAnother(const SceneObject& control, Vector2 screen) {
@@ -44,9 +44,8 @@ bool IsMeantForAnother(const SceneObject& control, Vector2 screen) {
     const float near = 0.08f * float(std::min(Screen::Width(), Screen::Height()));
     const bool goesOnHere = last.object.Get() != &control && (last.position - screen).Length() < near;
     return std::any_of(changes.begin(), changes.end(), [&](const Change& change) {
-        if (change.control.Get() != &control || now < change.time) return false;
-        if (change.isRenewed) return now < change.time + ForRenewed;
-        return goesOnHere && now < change.time + ForNew && last.time <= change.time && last.time > change.time - Haste;
+        if (change.control.Get() != &control || now < change.time || now >= change.time + change.lasts) return false;
+        return change.lasts != ForNew || (goesOnHere && last.time <= change.time && last.time > change.time - Haste);
     });
 }
 

@@ -4,6 +4,8 @@
 #include "data/time/date_time_utils.h"
 #include "economy/amounts.h"
 #include "engine/assets/asset_store.h"
+#include "engine/draw/screen.h"
+#include "engine/input/hasty_taps.h"
 #include "engine/text/amount.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -36,6 +38,15 @@ void UIBuildingSkipTimeElement::Init(const BuildingSkipTimeElementData& value) {
 
 int UIBuildingSkipTimeElement::TimeLeft() const { return Saturated(endTime - DateTimeUtils::GetServerTime()); }
 Ref<engine::Sprite> UIBuildingSkipTimeElement::GetCurrentSprite() const { return mainSprite->GetSprite(); }
+
+// Whoever stops the gliding garden with a tap doesn't pay for what comes below his finger.
+void UIBuildingSkipTimeElement::OnLateFrame() {
+    const Vector3 before = Object().Position();
+    UIBuildingBaseElement::OnLateFrame();
+    const float fast = float(engine::Screen::Height()) / 4; // pixels a second
+    if ((Object().Position() - before).Length() > fast * Clock::UnscaledDelta())
+        engine::HastyTaps::GlidesBy(*priceBlock);
+}
 
 void UIBuildingSkipTimeElement::Show() {
     UIBuildingBaseElement::Show();

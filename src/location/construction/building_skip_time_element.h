@@ -26,6 +26,7 @@ public:
     Ref<engine::Sprite> GetCurrentSprite() const;
     bool CanViewAd() const { return adUnit && adUnit->IsAvailable(); }
 
+    void OnLateFrame() override;
     void Show() override;
     void ShowAlways(); // for the tutorial, until it is skipped
     void ButtonClick() override;
