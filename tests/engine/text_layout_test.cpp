@@ -235,6 +235,9 @@ TEST(TextLayout, ArabicLinesBeginOnTheRight) {
     layout.Set("Pim \u0648\u062c\u062f 12\n\u0643\u0644\u0628.", style, Area);
     EXPECT_NEAR(layout.Lines()[0].x, 0, 0.01f);
     EXPECT_NEAR(right(1), right(0), 0.01f);
+    layout.Set("\u062c\u062f +1 50%", style, Area);
+    EXPECT_LT(c[3].x, c[4].x); // a number's sign stays before it,
+    EXPECT_GT(c[8].x, c[7].x); // and the percent behind
     Font::SetLanguage("");
 }
 

@@ -159,6 +159,13 @@ void TextLayout::ShapeAll() {
         const auto* const codes = reinterpret_cast<const FriBidiChar*>(letters.data());
         fribidi_get_bidi_types(codes, FriBidiStrIndex(count), types.data());
         fribidi_get_bracket_types(codes, FriBidiStrIndex(count), types.data(), brackets.data());
+        // "+5" and "50%" stay as they are written, behind Arabic words, too.
+        const auto isNumber = [&](size_t i) { return i < count && FRIBIDI_IS_NUMBER(types[i]); };
+        for (size_t i = 0; i < count; i++) {
+            const bool isSign = (letters[i] == '+' || letters[i] == '-') && isNumber(i + 1) &&
+                                (i == 0 || !(isNumber(i - 1) || FRIBIDI_IS_STRONG(types[i - 1])));
+            if (isSign || (letters[i] == '%' && i > 0 && isNumber(i - 1))) types[i] = FRIBIDI_TYPE_EN;
+        }
         // Among Arabic texts, one that begins with a Latin name is read from the right, too.
         const bool isArabic = Font::Language() == "AR" && std::ranges::find(types, FRIBIDI_TYPE_AL) != types.end();
         FriBidiParType direction = isArabic ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_ON;
