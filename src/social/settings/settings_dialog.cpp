@@ -167,6 +167,11 @@ void SettingsDialog::EnableButtonLanguage(bool show) {
     settingsButtons->SetActive(!show);
 }
 
+void SettingsDialog::TryCloseWindowByEscapeButton() {
+    if (languageButtons->IsActive()) return EnableButtonLanguage(false);
+    BaseDialog::TryCloseWindowByEscapeButton();
+}
+
 void SettingsDialog::CreateLanguageButtons() {
     for (const auto& [name, code, greeting] :
          ResourceManager::GetResource<SpokenLanguages>("Languages/SpokenLanguages")->languages) {

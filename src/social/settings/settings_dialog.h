@@ -42,6 +42,7 @@ public:
 
     void OnOpen(const Params& param) override;
     void OnLanguageSwitch() override { ShowTexts(); }
+    void TryCloseWindowByEscapeButton() override; // from the languages it leads back to the rest
 
 private:
     void SetAvatarView();
