@@ -5,6 +5,7 @@
 #include "engine/text/regex.h"
 #include "network/home_valley.h"
 #include "network/valleys.h"
+#include "sdk/overlays/account/service_windows.h"
 #include "sdk/overlays/localization_manager.h"
 #include "services/mail/letters.h"
 
@@ -310,6 +311,8 @@ void CodeLetter::OnFrame() {
 }
 
 void CodeLetter::TypeCode() {
+    // Whoever has read that other digits were wrong is sent to look at it again.
+    if (const Ref<ErrorWindow> error = Object().Root().GetInChildren<ErrorWindow>()) error->OnEscape();
     if (codeInputField) codeInputField->SetCode(digits);
 }
 
