@@ -116,5 +116,7 @@ void UIRemindersIcon::OnEnabled() {
 }
 
 void GameReminders::RateUsProcess(RateUsLocation) {
-    AppUtils::OpenLinkInNewTab(ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->storePage);
+    // The valley's page only tells how one gets the game: an opinion has its place in a store.
+    const std::string& page = ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->storePage;
+    if (page.find("://") != page.npos) AppUtils::OpenLinkInNewTab(page);
 }

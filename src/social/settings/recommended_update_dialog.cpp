@@ -1,7 +1,6 @@
 #include "social/settings/recommended_update_dialog.h"
 
 #include "core/settings/outside_addresses.h"
-#include "core/settings/resource_manager.h"
 #include "data/device/app_utils.h"
 #include "data/language/language.h"
 #include "economy/products/products_pack.h"
@@ -54,5 +53,5 @@ void RecommendedUpdateDialog::UpdateText() {
 }
 
 void RecommendedUpdateDialog::OnDownloadButtonClick() {
-    AppUtils::OpenLinkInNewTab(ResourceManager::GetResource<OutsideAddresses>("OutsideAddresses")->storePage);
+    AppUtils::OpenLinkInNewTab(OutsideAddresses::PageOf(&OutsideAddresses::storePage));
 }
