@@ -3,6 +3,7 @@
 #include "engine/animation/tweens.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/storage_controller.h"
+#include "ui/windows/ui_main_controller.h"
 
 void RateUsDialog::Describe(ClassInfo<RateUsDialog>& c) {
     c.Base<BaseDialog>();
@@ -26,5 +27,6 @@ void RateUsDialog::ClickOkButton() {
     Close();
     Save()->Progress()->SetProgressFlags(ProgressFlags::EverClickRateUs, true);
     Save()->SaveAll(false);
+    Windows()->GetWindow("GuestBookThanksDialog")->Open();
     GameReminders::RateUsProcess(location);
 }
