@@ -58,8 +58,8 @@ void SettingsDialog::Describe(ClassInfo<SettingsDialog>& c) {
     c.Base<BaseDialog>();
     FIELDS(c, avatarView, playerName, quillonIdRewardCount, versionTextElement, userIdTextElement, quillonIdRewardIcon,
            helpButton, reportButton, musicToggle, soundToggle, pushesToggle, languageButtons, settingsButtons,
-           languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fbSetOnIconItem, gpButton, cheats,
-           moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
+           languagesGrid, languageButton, languageCodeTextElement, fbButtonText, fenceHint, fbSetOnIconItem, gpButton,
+           cheats, moreGames, MoreGamesController, links, friendsButton, valleyRow, valleyName);
     METHODS(c, OnChangeNameButtonClick, OnQuillonIdButtonClick, ShowFAQ, OnReportIssueButtonClick, OnGetFbIdButtonClick,
             OnSwitchMusic, OnSwitchSound, OnPushesButtonClick, EnableButtonLanguage, ClickFbButtonAction,
             ClickGpButtonAction, OnFriendsButtonClick, OnRateUsButtonClick, OnMoreGamesClick, OnCheatsClick,
@@ -204,6 +204,7 @@ void SettingsDialog::UpdateLanguageCodeText(const std::string& code) {
 void SettingsDialog::UpdateFacebookButton() {
     const bool isLoggedIn = OverTheFence().IsLoggedIn();
     fbSetOnIconItem->SetActive(isLoggedIn);
+    fenceHint->SetActive(!isLoggedIn); // what one gets by saying hello
     fbButtonText->SetText(Language::Get(isLoggedIn ? "SettingsWindow.FBLogOut" : "Settings.Fence", "Common"));
 }
 

@@ -62,7 +62,7 @@ private:
     Ref<SceneObject> languageButtons, settingsButtons, languagesGrid;
     Ref<UILanguageButton> languageButton; // the template
     Ref<engine::Text> languageCodeTextElement, fbButtonText;
-    Ref<SceneObject> fbSetOnIconItem, gpButton, cheats, moreGames;
+    Ref<SceneObject> fenceHint, fbSetOnIconItem, gpButton, cheats, moreGames;
     Ref<SceneObject> friendsButton, valleyRow; // where others play, too
     Ref<engine::Text> valleyName;
     Ref<::MoreGamesController> MoreGamesController;
