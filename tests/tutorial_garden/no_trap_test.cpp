@@ -96,7 +96,7 @@ const std::vector<Lesson> lessons = {
     {"NewMail", "GameUI/mailTemplate", [](TouchedGame&) { Game()->MailSystem()->AddMail("MissingFor3Days"); }},
     {"OpenBank", "GameUI/coins"},
     {"EventIcon", ""},
-    {"infinite_lives", "GameUI/energyCount"},
+    {"infinite_lives", "GameUI/energy"},
     {"dc_daily_bonus", "DailyBonusDialog/simpleRewardsRoot",
      [](TouchedGame&) { Windows()->GetWindow("DailyBonusDialog")->Open(); }},
     {"StoryPhotos", "JournalDialog/photosTab"},

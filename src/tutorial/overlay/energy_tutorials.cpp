@@ -124,7 +124,8 @@ class UIFUEEnergyShopEnterDialog : public UIFUEEnergyShop {
 class UIFUEInfiniteLives : public UIRichFUEObject {
     void OnSwitchStage(int index) override {
         if (index != 0) return;
-        if (const auto count = Windows()->HUDManager->HeartsCountTextElement()) Follow(&count->Object());
+        if (const auto counter = Windows()->HUDManager->GetUIHUDElement<UIEnergyElement>())
+            Follow(&counter->FUERect().Object());
         if (const auto told = fueWindow->Parameters().As<InfiniteLivesFUEParams>())
             fueWindow->SetText(
                 LocalizationUtils::GetPluralizedFormat(GetcurrentStage().localizationTextKey, "FUE", told->Minutes));
