@@ -11,6 +11,7 @@
 #include "engine/text/format.h"
 #include "engine/ui/text.h"
 #include "engine/ui/toggle.h"
+#include "engine/ui/upright.h"
 #include "match3/board/field_assistant.h"
 #include "match3/hud/booster_buttons.h"
 #include "match3/hud/cheats_logic.h"
@@ -101,7 +102,7 @@ void HUDController::GiveWayToTheGardens() {
 void HUDController::OnFrame() {
     GiveWayToTheGardens();
     const Vector2 size = engine::RectTransform::Of(&Object())->Size();
-    const bool upright = size.y > size.x * 1.3f;
+    const bool upright = engine::Upright::IsScreenUpright();
     // A squarer screen has height to spare, so the stall makes room for a larger board.
     const float scale = !upright && size.x < size.y * 1.5f ? 0.75f : 1;
     if (upright == isUpright && scale == ProgressPanel->Object().LocalScale().x) return;
