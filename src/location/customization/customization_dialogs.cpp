@@ -84,6 +84,7 @@ Routine LooksDialog::AimCamera() {
         SeeThroughPeopleBefore(drawn->Bounds());
         co_await Seconds(0.15f);
     }
+    co_await NextFrame(); // then the camera frames its scene anew
     if (drawn) StartRoutine(AimCamera());
 }
 
