@@ -69,10 +69,15 @@ Routine LooksDialog::AimCamera() {
     const Vector3 middle = view->Middle();
     const auto drawn = view.As<DrawnBuilding>();
     const Vector2 area = drawn ? drawn->Bounds().Size() : Vector2{3, 3};
-    const float size = std::clamp(std::max(area.y * 1.05f, area.x * 0.6f / camera->MainCamera()->Aspect()),
-                                  camera->minOrthographicSize, camera->maxOrthographicSize);
+    const auto sizeOn = [&](float aspect) {
+        return std::clamp(std::max(area.y * 1.05f, area.x * 0.6f / aspect), camera->minOrthographicSize,
+                          camera->maxOrthographicSize);
+    };
+    const float aspect = camera->MainCamera()->Aspect(), size = sizeOn(aspect);
+    // A tablet held upright has them where a phone does: what a lesson says stands beside them, not on the building.
+    const float room = aspect < 1 ? sizeOn(std::min(aspect, 9 / 16.f)) : size;
     const auto& outline = ResourceManager::GetSceneSettings()->CurrentSceneData().cameraPolygon;
-    const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < size;
+    const bool isLow = !outline.empty() && middle.y - std::ranges::min(outline, {}, &Vector2::y).y < room;
     PutShelf(isLow);
     if (zoomBefore <= 0) zoomBefore = camera->GetCurrentZoomValue();
     camera->ZoomCameraByQuest(camera->defaultZoomOrthographicSize / size, false, false);
