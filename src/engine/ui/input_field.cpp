@@ -100,7 +100,7 @@ void InputField::OnPointerClick(PointerEvent& e) {
     if (!Works()) return;
     Focus();
     const Canvas* canvas = Canvas::RootOf(Object());
-    if (canvas && label)
+    if (canvas && label && label->GetColor().a > 0) // else it shows elsewhere, and goes on at its end
         at = std::clamp(label->GetLayout().CursorAt(Mirroring::TurnedBack(
                             label->Transform(), label->Transform().ToLocal(canvas->ScreenToWorld(e.position)))),
                         0, int(CountCharacters(text)));
