@@ -193,6 +193,28 @@ TEST_F(AccountWindows, OfferAnAccountToALoginThatHasNone) {
     EXPECT_FALSE(CoreInteractor::IsEventsBlocked());
 }
 
+TEST_F(AccountWindows, SendWhatIsWrittenAlsoByEnter) {
+    ASSERT_TRUE(Start());
+    Reply("account/v1/facebook", R"({"ltk": "l1"})");
+    Reply("account/v1/auth", R"({"req": "r1", "resend": 1})");
+    Reply("account/v1/code", "400 No\n{\"code\": 3}");
+    QuillonId::FastFacebookAuth("fb", [](const QuillonIdResult&) {});
+    const auto enter = [&](const Component& window) {
+        window.Object().GetInChildren<engine::InputField>()->Focus();
+        for (const bool down : {true, false}) engine::Input::FeedKey(engine::Key::Enter, down);
+    };
+    const auto email = Comes<LoginWithEmailWindow>();
+    email->UpdateEmail("ann@home.example");
+    enter(*email);
+    const auto code = Comes<CodeEnteringWindow>();
+    enter(*code); // without digits
+    code->Object().GetInChildren<CodeInputField>()->SetCode("123456");
+    enter(*code);
+    Tap(*Comes<ErrorWindow>(), "closeButton");
+    EXPECT_EQ(Asked("account/v1/code").size(), 1);
+    QuillonId::Close();
+}
+
 TEST_F(AccountWindows, HaveTheirTexts) {
     EXPECT_TRUE(CoreSDK::IsLanguageAvailable("DE"));
     EXPECT_FALSE(CoreSDK::IsLanguageAvailable("pl"));

@@ -97,6 +97,7 @@ void EmailInputField::OnCreated() {
         UpdateMarks();
         ValueChangedEvent.Raise();
     });
+    inputField()->onSubmit.Add(this, [this](const std::string&) { SubmittedEvent.Raise(); });
 }
 
 std::string EmailInputField::GetText() const {
@@ -129,9 +130,10 @@ void LoginWithEmailWindow::Describe(ClassInfo<LoginWithEmailWindow>& c) {
 }
 
 void LoginWithEmailWindow::OnCreated() {
-    submitEmailButton->OnClick().Add(this, [this] {
-        if (emailInputField->IsTextValid()) SubmitEmailButtonClickEvent.Raise(emailInputField->GetText());
-    });
+    for (Event<>* sent : {&submitEmailButton->OnClick(), &emailInputField->SubmittedEvent})
+        sent->Add(this, [this] {
+            if (emailInputField->IsTextValid()) SubmitEmailButtonClickEvent.Raise(emailInputField->GetText());
+        });
     emailInputField->ValueChangedEvent.Add(
         this, [this] { submitEmailButton->SetInteractable(emailInputField->IsTextValid()); });
 }
@@ -185,7 +187,10 @@ void CodeInputField::Describe(ClassInfo<CodeInputField>& c) {
     FIELDS(c, inputField, stamps, digit, next, hole);
 }
 
-void CodeInputField::OnCreated() { inputField->onChange.Add(this, &CodeInputField::ShowCode); }
+void CodeInputField::OnCreated() {
+    inputField->onChange.Add(this, &CodeInputField::ShowCode);
+    inputField->onSubmit.Add(this, [this](const std::string&) { SubmittedEvent.Raise(); });
+}
 
 void CodeInputField::ClearCode() {
     inputField->SetTextQuietly("");
@@ -224,7 +229,10 @@ void CodeEnteringWindow::Describe(ClassInfo<CodeEnteringWindow>& c) {
 }
 
 void CodeEnteringWindow::OnCreated() {
-    submitCodeButton->OnClick().Add(this, [this] { SubmitCodeButtonClickEvent.Raise(codeInputField->GetCode()); });
+    for (Event<>* sent : {&submitCodeButton->OnClick(), &codeInputField->SubmittedEvent})
+        sent->Add(this, [this] {
+            if (codeInputField->IsCodeValid()) SubmitCodeButtonClickEvent.Raise(codeInputField->GetCode());
+        });
     codeInputField->ValueChangedEvent.Add(this, &CodeEnteringWindow::UpdateSubmitButtonInteractibity);
 }
 

@@ -66,7 +66,7 @@ public:
     void SetText(const std::string& text);
     bool IsTextValid() const;
     void SetInteractable(bool value) { inputField()->SetInteractable(value); }
-    Event<> ValueChangedEvent;
+    Event<> ValueChangedEvent, SubmittedEvent; // the second by Enter
 
     void OnCreated() override;
     void OnEnabled() override { UpdateMarks(); }
@@ -117,7 +117,7 @@ public:
     void SetCode(const std::string& code) { inputField->SetText(code); }
     void ClearCode();
     void SetInteractable(bool value) { inputField->SetInteractable(value); }
-    Event<> ValueChangedEvent;
+    Event<> ValueChangedEvent, SubmittedEvent;
     void OnCreated() override;
 
 private:
