@@ -606,6 +606,32 @@ TEST_F(InterfaceTest, WritingInAField) {
     field.Leave();
 }
 
+TEST_F(InterfaceTest, TabGoesToTheNextFieldThatOneCouldTap) {
+    Show("<InputField name='name' size='300,60'/><InputField name='hidden' at='0,100' size='300,60'/>"
+         "<InputField name='place' at='0,-100' size='300,60'/><Button name='lid' at='0,100' size='320,80'/>");
+    const auto tab = [&] {
+        Input::FeedKey(Key::Tab, true);
+        Frame();
+        Input::FeedKey(Key::Tab, false);
+        Frame();
+    };
+    Tap("name");
+    Input::FeedText("Ann");
+    tab();
+    EXPECT_TRUE(Find<InputField>("place").IsFocused());
+    EXPECT_FALSE(Find<InputField>("name").IsFocused());
+    EXPECT_EQ(Find<InputField>("place").GetText(), "");
+    Input::FeedText("Hill");
+    tab();
+    EXPECT_EQ(Find<InputField>("name").GetText() + Find<InputField>("place").GetText(), "AnnHill");
+    EXPECT_TRUE(Find<InputField>("name").IsFocused());
+    Input::FeedKey(Key::Shift, true);
+    tab();
+    Input::FeedKey(Key::Shift, false);
+    EXPECT_TRUE(Find<InputField>("place").IsFocused());
+    Find<InputField>("place").Leave();
+}
+
 TEST_F(InterfaceTest, TheBackKeyLeavesWhatIsOnTop) {
     Show("<InputField name='name' size='300,60'/>");
     const auto left = [&] {

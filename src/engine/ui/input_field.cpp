@@ -21,6 +21,9 @@ size_t ByteOf(std::string_view text, int index) {
 // The field in which all is marked: what is typed takes its place.
 const InputField* markedField = nullptr;
 
+// The frame whose keys belong to the field that Tab has left.
+int64_t keysTaken = -1;
+
 void Unmark(const InputField& field) {
     if (markedField == &field) markedField = nullptr;
 }
@@ -131,8 +134,24 @@ void InputField::Leave() {
     onEndEdit.Raise(*this, text, text);
 }
 
+// As if it had been tapped. From the last one it goes to the first.
+void InputField::GoToNext() {
+    const Canvas* canvas = Canvas::RootOf(Object());
+    if (!canvas) return;
+    keysTaken = Clock::Frame();
+    std::vector<Ref<InputField>> fields = canvas->Object().GetAllInChildren<InputField>();
+    if (Input::KeyHeld(Key::Shift)) std::ranges::reverse(fields);
+    const auto self = std::ranges::find_if(fields, [this](const Ref<InputField>& f) { return f.Get() == this; });
+    if (self != fields.end()) std::rotate(fields.begin(), self + 1, fields.end());
+    for (const Ref<InputField>& field : fields) {
+        const Vector2 middle = canvas->WorldToScreen(field->Transform().WorldRect().Center());
+        if (Pointers::FindHandler<IPointerClick>(Pointers::HitAt(middle).object) == &field->Object())
+            return field->Focus();
+    }
+}
+
 void InputField::OnFrame() {
-    if (!focused) return;
+    if (!focused || keysTaken == Clock::Frame()) return;
     const int before = at;
     const std::string old = text;
     if (!Input::Typed().empty()) Type(Input::Typed());
@@ -161,6 +180,7 @@ void InputField::OnFrame() {
         ShowText();
         onChange.Raise(*this, text, text);
     }
+    if (Input::KeyDown(Key::Tab)) return GoToNext();
     if (at != before) blinkStart = Clock::UnscaledNow();
     const bool isDone = !multiLine && Input::KeyDown(Key::Enter);
     if (isDone || Input::KeyDown(Key::Back)) Leave();

@@ -3,7 +3,8 @@
 
 namespace engine {
 
-// A text that the player writes. A tap opens the keyboard; Enter, the back key or a tap elsewhere ends it.
+// A text that the player writes. A tap opens the keyboard; Enter, the back key or a tap elsewhere ends it, and Tab goes
+// on to the next one.
 class InputField : public Control, public IPointerClick, public IDrag {
 public:
     enum class Content : uint8_t { Any, Number, Password };
@@ -44,6 +45,7 @@ protected:
 private:
     void Type(std::string_view typed);
     void Erase(int from, int to);
+    void GoToNext();
     void ShowText();
     void ShowCursor();
 
