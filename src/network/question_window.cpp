@@ -1,6 +1,7 @@
 #include "network/question_window.h"
 
 #include "engine/app/app.h"
+#include "engine/input/input.h"
 
 #include <filesystem>
 #include <spawn.h>
@@ -54,4 +55,9 @@ void QuestionWindow::OnCreated() {
         button->SetText(asked.buttons[i]);
         button->onClick.Add(this, [i] { engine::App::Quit(FirstAnswer + int(i)); });
     }
+}
+
+void QuestionWindow::OnFrame() {
+    if (engine::Input::KeyDown(engine::Key::Back)) engine::App::Quit();
+    if (engine::Input::KeyDown(engine::Key::Enter) && asked.buttons.size() == 1) first->Click();
 }

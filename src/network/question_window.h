@@ -17,6 +17,7 @@ public:
     static int Run(std::vector<std::string> textAndButtons);
 
     void OnCreated() override;
+    void OnFrame() override;
 
 private:
     Ref<SceneObject> panel; // as high as five answers need
