@@ -1,5 +1,6 @@
 #include "engine/ui/dropdown.h"
 
+#include "engine/input/input.h"
 #include "engine/ui/scroll_rect.h"
 #include "engine/ui/theme.h"
 
@@ -38,7 +39,16 @@ void Dropdown::OnEnabled() {
 
 void Dropdown::OnDisabled() {
     Close();
+    backKey = {};
     Control::OnDisabled();
+}
+
+void Dropdown::OnFrame() {
+    if (IsOpen() && Input::LeavesSheet()) Close();
+}
+
+void Dropdown::OnLateFrame() {
+    if (!IsOpen()) backKey = {}; // the windows have asked for the key by now
 }
 
 void Dropdown::SetOptions(std::vector<std::string> texts) {
@@ -76,7 +86,8 @@ void Dropdown::Open() {
     Canvas* root = Canvas::RootOf(Object());
     if (IsOpen() || options.empty() || !root) return;
 
-    // Over everything: a tap beside the list closes it.
+    // Over everything: a tap beside the list closes it, and so does the back key.
+    backKey = Input::sheets.Take();
     const Ref<Canvas> over = Theme::AddPart(root->Object(), "options").Object().Add<Canvas>();
     list = &over->Object();
     over->SetOverrideSorting(true);

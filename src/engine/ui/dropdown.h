@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/hold.h"
 #include "engine/ui/control.h"
 
 namespace engine {
@@ -23,6 +24,8 @@ public:
     void OnPointerClick(PointerEvent& e) override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFrame() override;
+    void OnLateFrame() override;
 
 protected:
     void MakeParts() override;
@@ -35,6 +38,7 @@ private:
     float longest = 300; // how high the list may grow, in units
     Ref<Text> label;
     Ref<SceneObject> list;
+    Hold backKey;
 };
 
 } // namespace engine
