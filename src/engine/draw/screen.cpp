@@ -61,6 +61,15 @@ void EndWithWayland() {
     }).detach();
 }
 
+// Beside its title bar and the desktop's panels. A window that is too large hides its lower end behind them. One that
+// shall be upright would lie down when it is maximised.
+bool HasRoomForWindow() {
+    constexpr int TitleBar = 40; // about; it isn't known before there is one
+    SDL_Rect free;
+    if (state.height > state.width) return true;
+    return SDL_GetDisplayUsableBounds(0, &free) != 0 || (state.width <= free.w && state.height + TitleBar <= free.h);
+}
+
 bool OpenWindow(const char* title) {
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");            // see Device::AllowScreenSleep
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0"); // or KDE stops the effects of all windows
@@ -78,7 +87,8 @@ bool OpenWindow(const char* title) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     state.window = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, state.width, state.height,
-                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                                        (HasRoomForWindow() ? 0 : SDL_WINDOW_MAXIMIZED));
     if (state.window) state.windowContext = SDL_GL_CreateContext(state.window);
     if (!state.windowContext) {
         Log::Warning(std::string("No window: ") + SDL_GetError());
