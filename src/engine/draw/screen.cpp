@@ -231,8 +231,14 @@ void SetTitle(const std::string& title) {
 
 void SwitchFullScreen() {
     if (state.kind != Kind::Window) return;
-    const bool isFull = SDL_GetWindowFlags(state.window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    static bool wasMaximised = false;
+    const uint32_t flags = SDL_GetWindowFlags(state.window);
+    const bool isFull = flags & SDL_WINDOW_FULLSCREEN_DESKTOP;
     SDL_SetWindowFullscreen(state.window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP); // its new size comes as an event
+    if (!isFull)
+        wasMaximised = flags & SDL_WINDOW_MAXIMIZED;
+    else if (wasMaximised)
+        SDL_MaximizeWindow(state.window);
 }
 
 Rect SafeArea() {
