@@ -46,11 +46,18 @@ void UIBaseProduct::AddFlightElement() {
     if (picture && kind && !Get<IUIFlightElement>()) AddUsualFlightElement(Object(), *kind);
 }
 
+// A look fills its picture to the edge, where others have room round them: it must not reach over the next one.
+static void KeepWithin(const engine::RectTransform& own, engine::RectTransform& picture) {
+    const float room = own.Width() * 0.9f;
+    if (picture.Width() > room) picture.SetSize({room, room});
+}
+
 void UIBaseProduct::SetAmount(int amount) {
     const bool showsKind = picture && kind;
     const auto look = origin.Source().As<Products::BuildingSkinSource>();
     const Ref<engine::Sprite> itsPicture = look ? look->Picture() : nullptr;
     if (showsKind) picture->SetSprite(itsPicture ? itsPicture : RewardPicture(*kind, amount, big));
+    if (showsKind && itsPicture && big) KeepWithin(*engine::RectTransform::Of(&Object()), picture->Transform());
     if (showsKind && nameText) nameText->SetText(RewardName(*kind));
     if (text && textFormatter)
         text->SetText(textFormatter->Format({amount}));
