@@ -127,7 +127,8 @@ private:
         if (!HasGameStarted() || !IsInGarden() || ActionManager::IsPlaying()) return false;
         if (goal == "evening") return IsEvening();
         if (goal != "end" && !Story().GetQuestByName(goal)) throw std::runtime_error("there is no quest " + goal);
-        return goal == "end" ? IsStoryOver() : Story().IsQuestCompleted(goal);
+        if (goal == "end") return IsStoryOver() && Save()->SavesData()->GetMailIds().empty(); // and the letter read
+        return Story().IsQuestCompleted(goal);
     }
     static bool IsStoryOver() { return QuestsDone() == int(Story().allQuests.size()); }
     bool IsEvening() {
@@ -407,7 +408,7 @@ private:
     std::optional<Vector2> Choose(const std::string& window) {
         if (goal == "trips") return ChooseAnywhere();
         if (const std::optional<Vector2> present =
-                Reach({"collect", "collectToy", "buttonOpenGift", "box", "TapZoneCollect"}))
+                Reach({"collect", "collectToy", "buttonOpenGift", "box", "TapZoneCollect", "mailTemplate"}))
             return present;
         if (window == "GameUI" && SceneLoader::IsInBuddyScene()) return Reach({WantsPimsRoom() ? "play" : "home"});
         if (buysHelpers)

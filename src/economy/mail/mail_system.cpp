@@ -1,5 +1,6 @@
 #include "economy/mail/mail_system.h"
 
+#include "core/game/game_controller.h"
 #include "data/experiments/ab_helper.h"
 #include "economy/hud_counters.h"
 #include "economy/windows/mail_dialogs.h"
@@ -36,10 +37,13 @@ void MailSystem::RemoveMail(const std::string& id) {
 void MailSystem::ClaimMail(const Shared<Mail>& claimed, bool instantMail) {
     const Shared<Mail> mail = claimed; // a copy, as the reminder on the HUD that holds it goes
     if (mail->IsReceived() || (!instantMail && !Save()->SavesData()->ContainsMail(mail->Id))) return;
-    const Hold together = Save()->SaveTogether();
-    Save()->SavesData()->RemoveMail(mail->Id);
-    TellMailRemoved(mail->Id);
-    mail->ReceiveAllRewards();
+    {
+        const Hold together = Save()->SaveTogether();
+        Save()->SavesData()->RemoveMail(mail->Id);
+        TellMailRemoved(mail->Id);
+        mail->ReceiveAllRewards();
+    }
+    Save()->SaveAll();
 }
 
 Ref<UIBaseMailPopup> MailSystem::AddMailAndOpen(const Shared<Mail>& mail, PopupCallback onClose) {
@@ -54,7 +58,19 @@ Ref<UIBaseMailPopup> MailSystem::AddMailAndOpen(const Shared<Mail>& mail, PopupC
 
 void MailSystem::AddMailAndOpenInQueue(const Shared<Mail>& mail, PopupCallback onClose, const std::string& chapterId) {
     if (!mail) return Log::Error("Mail == null");
-    ClaimMail(mail, true);
-    if (const Ref<BaseDialog> window = Windows()->GetWindow(mail->WindowId))
-        window->ForceOpenInQueue(std::move(onClose), {MakeShared<ChapterCompleteRewardDialogData>(mail, chapterId)});
+    if (chapterId.empty()) {
+        ClaimMail(mail, true);
+    } else if (!mail->IsReceived()) {
+        Save()->SavesData()->AddMail(mail->Id); // the HUD finds it there at the next start
+        Save()->SaveAll();
+    }
+    const Ref<BaseDialog> window = Windows()->GetWindow(mail->WindowId);
+    if (!window) return;
+    const auto data = MakeShared<ChapterCompleteRewardDialogData>(mail, chapterId);
+    data->useProduct = !mail->IsReceived();
+    const auto claim = [mail, onClose](PopupCallbackParameters result) {
+        Game()->MailSystem()->ClaimMail(mail, false);
+        onClose(result);
+    };
+    window->ForceOpenInQueue(claim, {data});
 }

@@ -20,7 +20,8 @@ public:
     // Takes it out of the inbox and grants its gift; one that isn't there only if it is an `instantMail`.
     void ClaimMail(const Shared<Mail>& mail, bool instantMail);
     Ref<UIBaseMailPopup> AddMailAndOpen(const Shared<Mail>& mail, PopupCallback onCloseMailPopupWindow);
-    // Claims it now, so that nothing is lost while its window waits.
+    // Claims it now, so that nothing is lost while its window waits. But a chapter's parcel may hold endless energy,
+    // which would run out in it overnight: that letter lies in the inbox until the player has taken what it brings.
     void AddMailAndOpenInQueue(const Shared<Mail>& mail, PopupCallback onCloseMailPopupWindow,
                                const std::string& chapterId = {});
 

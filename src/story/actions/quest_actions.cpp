@@ -72,7 +72,8 @@ void TrackQuestGetAction::Apply() {
 
 namespace {
 
-// ---- Letters. One is paid at once, with the scene's own save; its window only shows that.
+// ---- Letters. A day's is paid at once, with the scene's own save; its window only shows that. A chapter's lies in the
+// inbox of that save until the player has taken what it brings.
 
 void SendLetter(const Shared<Mail>& mail, PopupCallback onClose, const std::string& chapterId) {
     if (Staging::IsFastForward()) {

@@ -2,6 +2,7 @@
 
 #include "core/game/game_controller.h"
 #include "economy/mail/mail_system.h"
+#include "economy/windows/mail_dialogs.h"
 #include "persistence/bundles/references/asset_reference.h"
 #include "social/requests/requests_manager.h"
 #include "ui/ui_constants.h"
@@ -30,7 +31,9 @@ void UIMailNotificationElement::OnClick() {
     if (!mail) return Log::Error("Mail == null");
     if (mail->WindowId.empty()) return;
     const auto claim = [letter = mail](PopupCallbackParameters) { Game()->MailSystem()->ClaimMail(letter, false); };
-    Windows()->GetWindow<UIBaseMailPopup>(mail->WindowId)->OpenMailPopup(mail, claim);
+    const auto gift = MakeShared<MailRewardDialogData>(mail);
+    gift->useProduct = true;
+    Windows()->GetWindow(mail->WindowId)->Open(claim, {gift});
 }
 
 // ---- Requests
