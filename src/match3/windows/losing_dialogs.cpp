@@ -30,7 +30,11 @@
 using Match3Engine::CollectingProgressData;
 using Match3Engine::Logic;
 
-static void OfferAnotherTry() { Windows()->GetWindow("TryLevelAgainDialog")->Open(); }
+static void OfferAnotherTry(bool hasCostEnergy = true) {
+    const auto window = Windows()->GetWindow<TryLevelAgainDialog>("TryLevelAgainDialog");
+    window->hasCostEnergy = hasCostEnergy;
+    window->Open();
+}
 
 static void TryAgainOrLeave() {
     const LivesController& lives = *LivesController::Instance();
@@ -191,8 +195,9 @@ void OutOfMovesDialog::ButtonCloseAction() {
 void OutOfMovesDialog::Exit() {
     UIBlackoutScreen::PassOver();
     Logic()->AnalyticsCollector()->OnLevelFail();
+    const bool hadEnergy = LivesController::Instance()->GetLivesAmount() > 0;
     Lose("window out of moves");
-    OfferAnotherTry();
+    OfferAnotherTry(hadEnergy);
 }
 
 // ---- The lizard
@@ -227,14 +232,17 @@ void LizardRunAwayDialog::Exit() {
 
 void QuitMatch3Dialog::Describe(ClassInfo<QuitMatch3Dialog>& c) {
     c.Base<LevelAtStakeDialog>();
-    FIELDS(c, LabelDescription, goBrokenHeart, goInfiniteLives, ContentText);
+    FIELDS(c, LabelDescription, goBrokenHeart, goInfiniteLives, fruit, ContentText);
 }
 
 void QuitMatch3Dialog::OnOpen(const Params&) {
     const bool isEndless = LivesController::Instance()->IsInfiniteLives();
-    LabelDescription->SetText(isEndless ? "" : Language::Get("LevelQuitWindow.Description", "Match3"));
-    goBrokenHeart->SetActive(!isEndless);
+    const bool costsEnergy = LivesController::Instance()->GetLivesAmount() > 0;
+    const std::string words = costsEnergy ? "LevelQuitWindow.Description" : "OutOfMoves.Missing";
+    LabelDescription->SetText(isEndless ? "" : Language::Get(words, "Match3"));
+    goBrokenHeart->SetActive(!isEndless && costsEnergy);
     goInfiniteLives->SetActive(isEndless);
+    fruit->SetActive(!isEndless && !costsEnergy);
     if (ContentText) ContentText->SetActive(LevelLoadController::GetMatch3Type() == Match3Type::Default);
     ShowGoals(&CollectingProgressData::collectedNow);
 }
@@ -256,7 +264,7 @@ void QuitMatch3Dialog::Exit() {
 
 void TryLevelAgainDialog::Describe(ClassInfo<TryLevelAgainDialog>& c) {
     c.Base<ComplexityDialog>();
-    FIELDS(c, levelNum, descriptionText, heartImg, infinityHeartImg, buyBoostersPanel);
+    FIELDS(c, levelNum, descriptionText, heartImg, infinityHeartImg, fruit, buyBoostersPanel);
     METHODS(c, ButtonRetryAction, ButtonCloseAction);
 }
 
@@ -266,9 +274,11 @@ void TryLevelAgainDialog::OnOpen(const Params& param) {
         ShotSound("YouLose");
     }
     const bool isEndless = LivesController::Instance()->IsInfiniteLives();
-    heartImg->SetActive(!isEndless);
+    heartImg->SetActive(!isEndless && hasCostEnergy);
     infinityHeartImg->SetActive(isEndless);
-    descriptionText->SetText(isEndless ? "" : Language::Get("TryLevelAgainWindow.Description", "Match3"));
+    fruit->SetActive(!isEndless && !hasCostEnergy);
+    const std::string words = hasCostEnergy ? "TryLevelAgainWindow.Description" : "Hud.Shuffle";
+    descriptionText->SetText(isEndless ? "" : Language::Get(words, "Match3"));
     if (buyBoostersPanel) buyBoostersPanel->UpdateBoosters();
     Hud()->HideHUD();
     Hud()->ShowOnlyInventory();

@@ -87,7 +87,7 @@ public:
 private:
     void Exit() override;
     Ref<engine::Text> LabelDescription;
-    Ref<SceneObject> goBrokenHeart, goInfiniteLives;
+    Ref<SceneObject> goBrokenHeart, goInfiniteLives, fruit;
     Ref<SceneObject> ContentText; // only on the main ladder, where a layout has it
 };
 
@@ -101,11 +101,12 @@ public:
     void ButtonRetryAction();
     void ButtonCloseAction();
     void TryCloseWindowByEscapeButton() override { ButtonCloseAction(); }
+    bool hasCostEnergy = true; // the lost one; else there was none left to take
 
 private:
     static void Leave();
 
     Ref<engine::Text> levelNum, descriptionText;
-    Ref<SceneObject> heartImg, infinityHeartImg;
+    Ref<SceneObject> heartImg, infinityHeartImg, fruit;
     Ref<UIBuyBoostersPanel> buyBoostersPanel; // where a layout has one
 };
