@@ -340,14 +340,14 @@ TEST_F(Level, TheRadarPointsAlsoAtWhatLiesBesideTheView) {
     const SceneObject &thing = *item->GetScenelet(), &ring = *thing.Find("mark");
     const auto across = [&](const SceneObject& object) { return View().WorldToViewport(object.Position()).x; };
     for (const float x : {-12.f, 12.f}) {
-        item->GetScenelet()->SetPosition({x, 3, 0});
+        item->GetScenelet()->SetPosition({x, 7, 0});
         item->RadarHint();
         Frame(3);
         EXPECT_NEAR(across(ring), x < 0 ? 0 : 1, 0.01f);
         Reach(thing);
         item->RadarHint();
         Frame(3);
-        EXPECT_NEAR(across(ring), across(thing), 0.01f);
+        EXPECT_NEAR((ring.Position() - thing.Position()).Length(), 0, 0.01f);
     }
 }
 

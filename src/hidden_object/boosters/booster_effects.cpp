@@ -66,9 +66,10 @@ void HiddenObjectRadar::OnTriggerEnter(Component& other) {
 
 void RadarRing::OnLateFrame() {
     const Ref<engine::Camera> camera = CameraManager::Instance()->CameraFor(Object().layer);
+    const Vector3 thing = Object().Parent()->Position();
+    if (camera->Sees(thing, 0)) return Object().SetPosition(thing);
     // Between the rows of the HUD.
     const Vector3 low = camera->ViewportToWorld({0, 0.16f}), high = camera->ViewportToWorld({1, 0.86f});
-    const Vector3 thing = Object().Parent()->Position();
     Object().SetPosition({std::clamp(thing.x, low.x, high.x), std::clamp(thing.y, low.y, high.y), thing.z});
 }
 
