@@ -160,6 +160,14 @@ TEST_F(Level, OnlyATapOnTheRoomThatFindsNothingIsAMiss) {
     Frame();
     Tap({640, 200}); // holds the gliding room
     EXPECT_EQ(misses, 0);
+    Touch(1, Finger::Began, {640, 200}); // a push upwards, where there is no more room
+    Frame();
+    Touch(1, Finger::Moved, {640, 300});
+    Frame();
+    Touch(1, Finger::Ended, {640, 300});
+    Frame(2);
+    Tap({640, 200});
+    EXPECT_EQ(std::exchange(misses, 0), 1);
 
     std::string last;
     for (const std::string id :

@@ -61,7 +61,12 @@ void CameraMove::Drag() {
         momentum.StopMomentum();
     }
     if (fingers.size() == 2) dragging = true;
-    if (fingers.empty() || !dragging) return rig.SetPosition(rig.Position() + momentum.GetOffset());
+    if (fingers.empty() || !dragging) {
+        const Vector2 before = rig.Position();
+        rig.SetPosition(before + momentum.GetOffset());
+        if (rig.Position() == before) momentum.StopMomentum(); // at the room's edge
+        return;
+    }
 
     Vector2 offset;
     for (const engine::Touch& finger : fingers) offset -= finger.delta * (rig.UnitsPerPixel() / float(fingers.size()));
