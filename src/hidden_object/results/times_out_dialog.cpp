@@ -2,7 +2,6 @@
 
 #include "core/game/game_controller.h"
 #include "economy/booster_type.h"
-#include "hidden_object/camera/camera_manager.h"
 #include "hidden_object/entry/ho_enter_controller.h"
 #include "hidden_object/hud/game_hud_view.h"
 #include "hidden_object/results/out_of_time_dialog.h"
@@ -53,9 +52,8 @@ Routine TimesOutDialog::ShowMissedItem() {
     co_await Seconds(delayBeforeHint);
     while (room->FlyingItemsCount() > 0) co_await NextFrame();
     for (const std::string& id : room->Progress()->GetRandomAvailableItems(1)) {
-        const Shared<IHiddenObject> item = room->Progress()->GetHiddenObject(id);
-        room->CameraManager()->SetDestinationPosition(item->GetScenelet()->Position(), {});
-        item->Hint();
+        room->LookAt(id);
+        room->Progress()->GetHiddenObject(id)->Hint();
         LevelHud().SetHintTaskPanel(pickedItemId = id);
     }
 }
