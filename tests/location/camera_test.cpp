@@ -102,14 +102,22 @@ TEST_F(GardenTest, ASceneOnAnUprightScreenSeesTheVergeWhileItPlays) {
 TEST_F(GardenTest, ASceneIsAsWideOnATallPhone) {
     const auto& scene = Assets::Scripts::Cutscene::ActionManager::Instance();
     scene->isRunning = true;
-    const auto width = [&](int height) {
-        engine::Screen::Resize(720, height);
-        camera->ZoomCameraByScene(1, true, false);
+    const auto seen = [&] {
         camera->OnLateFrame();
         return GroundAt({720, 0}).x - GroundAt({0, 0}).x;
     };
+    const auto width = [&](int height) {
+        engine::Screen::Resize(720, height);
+        camera->ZoomCameraByScene(1, true, false);
+        return seen();
+    };
     const float usual = width(1280);
     EXPECT_NEAR(width(1600), usual, 0.01f);
+    const float zoom = camera->GetCurrentZoomValue(); // a look is chosen meanwhile
+    camera->ZoomCamera(2, true, false);
+    EXPECT_NEAR(seen(), usual * zoom / 2, 0.01f);
+    camera->ZoomCamera(zoom, true, false);
+    EXPECT_NEAR(seen(), usual, 0.01f);
     // Pim's valley has nothing below that a higher view could show.
     camera->verge = 0;
     EXPECT_NEAR(width(1600), usual * 1280 / 1600, 0.01f);

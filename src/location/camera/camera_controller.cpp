@@ -118,7 +118,9 @@ void CameraController::ResetTargetTransform(CommandPriority priority) {
 
 float CameraController::SizeOf(float value, bool useDefaultIfBelowOne) const {
     if (value < 1 && useDefaultIfBelowOne) return defaultOrthographicSize;
-    return std::clamp(defaultZoomOrthographicSize / std::max(value, 1e-3f), minOrthographicSize, maxOrthographicSize);
+    const float size = defaultZoomOrthographicSize / std::max(value, 1e-3f);
+    // A scene may show more, also again when the player has chosen a look in it.
+    return std::max(ActionManager::IsPlaying() ? size : std::min(size, maxOrthographicSize), minOrthographicSize);
 }
 
 void CameraController::ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne) {
