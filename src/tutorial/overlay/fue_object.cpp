@@ -106,10 +106,10 @@ void UIRichFUEObject::OnFrame() {
     // A prize that comes while something moves is to be collected.
     if (stage.asks == FUEAsks::Nothing)
         fueWindow->EnableRaycastBlocker(!Windows()->GetWindowFromActive<RewardDialog>());
-    // The player has gone elsewhere.
     const Ref<BaseDialog>& front = Windows()->GetActiveWindows().back();
-    if (stage.asks == FUEAsks::Free && front != fueWindow) return fueWindow->Close();
     if (front->nameId == UIConstants::DIALOG_SAVES_RESOLVER) return GiveWay(); // its hand would point at an answer
+    // The player has gone elsewhere.
+    if (stage.asks == FUEAsks::Free && front != fueWindow) return fueWindow->Close();
     // Its place is another one when the device is turned.
     if (stage.textPanelPosition) fueWindow->PlaceTextBox(*stage.textPanelPosition);
     if (const auto action = updateAction) action();
