@@ -121,6 +121,9 @@ TEST_F(GardenTest, ASceneIsAsWideOnATallPhone) {
     // Pim's valley has nothing below that a higher view could show.
     camera->verge = 0;
     EXPECT_NEAR(width(1600), usual * 1280 / 1600, 0.01f);
+    camera->ZoomCamera(0.1f, true, false);
+    seen();
+    EXPECT_LE(camera->MainCamera()->size, camera->maxOrthographicSize + 0.01f);
     // The player's own view is as before.
     scene->isRunning = false;
     Frame(120);

@@ -116,11 +116,15 @@ void CameraController::ResetTargetTransform(CommandPriority priority) {
     if (IsCommandValid(priority)) follows = false;
 }
 
+float CameraController::GrowthInScenes() const {
+    constexpr float UsualAspect = 9 / 16.f;
+    return verge > 0 && ActionManager::IsPlaying() ? std::max(UsualAspect / camera->Aspect(), 1.f) : 1;
+}
+
 float CameraController::SizeOf(float value, bool useDefaultIfBelowOne) const {
     if (value < 1 && useDefaultIfBelowOne) return defaultOrthographicSize;
-    const float size = defaultZoomOrthographicSize / std::max(value, 1e-3f);
-    // A scene may show more, also again when the player has chosen a look in it.
-    return std::max(ActionManager::IsPlaying() ? size : std::min(size, maxOrthographicSize), minOrthographicSize);
+    return std::clamp(defaultZoomOrthographicSize / std::max(value, 1e-3f), minOrthographicSize,
+                      maxOrthographicSize * GrowthInScenes());
 }
 
 void CameraController::ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne) {
@@ -140,9 +144,8 @@ void CameraController::ZoomCameraByQuest(float value, bool immediately,
 
 void CameraController::ZoomCameraByScene(float value, bool immediately,
                                          bool useDefaultOrthographicSizeIfValueLessThanOne) {
-    constexpr float UsualAspect = 9 / 16.f;
     ZoomCameraByQuest(value, immediately, useDefaultOrthographicSizeIfValueLessThanOne);
-    if (verge > 0 && camera->Aspect() < UsualAspect) targetSize *= UsualAspect / camera->Aspect();
+    targetSize = std::min(targetSize, maxOrthographicSize) * GrowthInScenes();
 }
 
 // Upright, half-figures and their words cover the lower half of the view, and the place would end there.

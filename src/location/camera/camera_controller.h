@@ -47,8 +47,7 @@ public:
     // 2 shows everything twice as large.
     void ZoomCamera(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     void ZoomCameraByQuest(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
-    // The same for a scene. A tall phone shows as much of its width as one of 9:16, else who stands outside would be cut
-    // off: the view grows downwards, so only where there is a verge.
+    // The same for a scene, of which a tall phone shows as much.
     void ZoomCameraByScene(float value, bool immediately, bool useDefaultOrthographicSizeIfValueLessThanOne);
     float GetCurrentZoomValue() const { return defaultZoomOrthographicSize / MainCamera()->size; }
 
@@ -109,6 +108,9 @@ private:
     Vector2 Clamp(Vector2 position) const {
         return disableCameraConstraints ? position : constraints.ClampTargetPosition(position);
     }
+    // A tall phone shows as much of a scene's width as one of 9:16, else who stands outside would be cut off. The view
+    // grows downwards, so only where there is a verge.
+    float GrowthInScenes() const;
     float SizeOf(float zoom, bool useDefaultIfBelowOne) const;
 
     Ref<engine::Camera> camera;
