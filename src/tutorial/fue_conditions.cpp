@@ -5,6 +5,7 @@
 #include "economy/resources/game_resources_controller.h"
 #include "match3/levels/level_data.h"
 #include "match3/levels/level_load_controller.h"
+#include "match3/windows/losing_dialogs.h"
 #include "persistence/progress/progress_data.h"
 #include "persistence/saves_data.h"
 #include "story/quests/quest_system.h"
@@ -34,7 +35,7 @@ std::vector<FUEConditions> FUEConditionsLoader::LoadFUEConditions() {
         {FUE_INFINITE_LIVES, FUEFlags::InfiniteLives, isEndless, anHour},
         {FUE_INFINITE_LIVES_INBOX, FUEFlags::InfiniteLivesInbox, ownsEndless, {}},
         {FUE_DAILY_BONUS, FUEFlags::DailyBonus, nullptr, {}},
-        {FUE_OUT_OF_MOVES, FUEFlags::OutOfMoves, nullptr, {}},
+        {FUE_OUT_OF_MOVES, FUEFlags::OutOfMoves, OutOfMovesDialog::IsAlmostDone, {}},
         {FUE_COMPLETED_LEVEL_WINDOW, FUEFlags::CompletedLevelWindow, nullptr, {}},
         {FUE_INTERIOR_ICON, FUEFlags::InteriorIcon, nullptr, {}},
     };

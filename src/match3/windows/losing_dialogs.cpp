@@ -98,12 +98,12 @@ void OutOfMovesDialog::Describe(ClassInfo<OutOfMovesDialog>& c) {
     FIELDS(c, CoinsCount, MovesInBonusCount, freeMovesInBonusCount, BoostersContainer, BoosterPrefab, Plus,
            PurchaseButton, FreeButton, freeMoves, defaultMoves, FueTextKey, BombIcon, DynamiteIcon, WarheadsIcon,
            LightningIcon, HammerIcon);
-    FIELDS(c, priceCoin, giftBox, headline, soClose);
+    FIELDS(c, priceCoin, giftBox, headline);
     METHODS(c, FreeButtonAction);
 }
 
-// Only a little is missing.
-static bool IsAlmostDone() {
+bool OutOfMovesDialog::IsAlmostDone() {
+    if (!Logic()) return false;
     int needed = 0, missing = 0;
     for (const CollectingProgressData& goal : Logic()->GoalsAsSeen()) {
         needed += goal.need;
@@ -114,8 +114,7 @@ static bool IsAlmostDone() {
 
 void OutOfMovesDialog::OnOpen(const Params& param) {
     Sigh();
-    soClose->SetActive(IsAlmostDone()); // Orvina has a word for that
-    headline->SetText(Language::Get(soClose->IsActiveSelf() ? "OutOfMoves.Title" : "OutOfMoves.Far", "Match3"));
+    headline->SetText(Language::Get(IsAlmostDone() ? "OutOfMoves.Title" : "OutOfMoves.Far", "Match3"));
     SetData(param.Or(1, 0));
     SetFUEMode(param.Or(0, false));
     if (PurchaseButton->IsActiveSelf()) Match3Engine::Session()->StartCustom("Refill");

@@ -44,6 +44,7 @@ public:
     void SetData(int failNumber);
     // In a tutorial the deal is a gift, and can't be refused.
     void SetFUEMode(bool value);
+    static bool IsAlmostDone(); // only a little is missing in the level
 
     void ButtonPlayAction() override;
     void FreeButtonAction();
@@ -57,7 +58,7 @@ private:
     bool ApplyDeal();
 
     Ref<engine::Text> headline, CoinsCount, MovesInBonusCount, freeMovesInBonusCount;
-    Ref<SceneObject> BoostersContainer, Plus, FreeButton, freeMoves, defaultMoves, priceCoin, giftBox, soClose;
+    Ref<SceneObject> BoostersContainer, Plus, FreeButton, freeMoves, defaultMoves, priceCoin, giftBox;
     Ref<UIBoosterInFail> BoosterPrefab;
     Ref<engine::Sprite> BombIcon, DynamiteIcon, WarheadsIcon, LightningIcon, HammerIcon;
     std::string FueTextKey;
