@@ -586,7 +586,7 @@ event pond_begins
     put wooden_duck -2,-1 size=0.55
     put log 1.5,-0.9 size=0.55
     Rook (joy, telescope): Ready to sail! All she needs is somebody to tell her how far.
-    Orvina comes 0.4,1.35
+    Orvina comes 0.35,1.2
     Orvina shows ticket
     Orvina (talk): 'Good for one throw.' It was in the attic, in a shoe.
     & throw die_four Orvina -0.1,0.1
