@@ -1,6 +1,7 @@
 #include "persistence/progress/deeds.h"
 
 #include "engine/formats/records.h"
+#include "events/clinic/item_shop_data.h"
 #include "events/ho_event_save_data.h"
 #include "events/pim/buddy_event_save_item.h"
 #include "persistence/location/scene_save_data.h"
@@ -65,6 +66,17 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         {"the team's wall", false, [](SavesData& save) { save.sb->SetKeyValuePair("TeamWallSeen", 7); }},
         {"how long a session was", false, [](SavesData& save) { save.lastSessionHOData->lastSessionTime = 7; }},
         {"a step in an event", true, [](SavesData& save) { save.specialEvents->GetById("Roofs")->progress = 7; }},
+        {"which toy the clinic has drawn", false,
+         [](SavesData& save) {
+             const auto toys = save.specialEvents->GetById("Toys")->universalSave.As<ItemShopData>();
+             toys->currentItemId = toys->currentItemProgress = 7;
+         }},
+        {"a toy's part", true,
+         [](SavesData& save) {
+             const auto toys = save.specialEvents->GetById("Toys")->universalSave.As<ItemShopData>();
+             ++toys->sucsessfulAttempts;
+             ++toys->currentItemProgress;
+         }},
         {"an event's icon", false,
          [](SavesData& save) { save.specialEvents->GetById("Roofs")->SetBool("IconKnown", true); }},
         {"an event that begins", false,
@@ -105,6 +117,9 @@ TEST_F(SaveTest, TellsPlayFromLookingIn) {
         save.specialEvents->GetById("Roofs")->started = true;
         save.progress->hoEnterData->push_back(MakeShared<HOEnterData>());
         save.specialEvents->GetById("Roofs")->universalSave = MakeShared<BuddyEventSaveItem>();
+        save.specialEvents->CreateById("Toys")->endTime = 850;
+        save.specialEvents->GetById("Toys")->started = true;
+        save.specialEvents->GetById("Toys")->universalSave = MakeShared<ItemShopData>();
         const auto rooms = MakeShared<HOEventSaveData>();
         rooms->partId = "rooms";
         rooms->GetHOEnterData(7);
