@@ -163,13 +163,15 @@ bool HasParted(Call& call, int64_t player, int64_t from) {
     return !call.sql("select player from parted where player = $1 and friend = $2", player, from).empty();
 }
 
-// Neither minds being found there, nor has ended their friendship.
+// Two who are both found at the fence become friends, unless one of them has ended that before.
 bool MeetAtFence(Call& call, int64_t other) {
     const auto isFound = [&call](int64_t player) {
         return !call.sql("select id from fence where player = $1 and here = 1 and found = 1", player).empty();
     };
-    return other != call.player && isFound(call.player) && isFound(other) && !HasParted(call, other, call.player) &&
-           !HasParted(call, call.player, other);
+    const bool meet = other >= LeastPlayer && other != call.player && isFound(call.player) && isFound(other) &&
+                      !HasParted(call, other, call.player) && !HasParted(call, call.player, other);
+    if (meet) Befriend(call, other, false);
+    return meet;
 }
 
 // On each date one gift, one question and one letter from one friend to another, at whatever hour. A letter takes the
@@ -188,10 +190,7 @@ Reply Send(Call& call) {
     for (const std::string& to : call.Texts("to", 20)) {
         const int64_t receiver = std::atoll(to.c_str());
         const bool isNeighbour = neighbours.contains(receiver);
-        if (!isNeighbour && !AreFriends(call, receiver, call.player)) {
-            if (!MeetAtFence(call, receiver)) continue;
-            Befriend(call, receiver, false); // neither has looked at his friends since
-        }
+        if (!isNeighbour && !AreFriends(call, receiver, call.player) && !MeetAtFence(call, receiver)) continue;
         if (!letter.empty())
             call.sql("delete from parcels where receiver = $1 and sender = $2 and kind = 0 and date >= $3", receiver,
                      call.player, today);
@@ -276,15 +275,10 @@ Reply ConnectTo(Call& call) {
     return Friends(call);
 }
 
-// Neighbours at the fence, by their ids there. Who doesn't want to be found isn't, and finds nobody.
+// Neighbours at the fence, by their ids there.
 Reply ConnectByLogins(Call& call) {
-    if (!call.sql("select id from fence where player = $1 and here = 1 and found = 1", call.player).empty())
-        for (const std::string& id : call.Texts("friend_ids", 60)) {
-            const int64_t other =
-                call.sql("select player from fence where id = $1 and here = 1 and found = 1", id).Int();
-            if (!HasParted(call, other, call.player) && !HasParted(call, call.player, other))
-                Befriend(call, other, false);
-        }
+    for (const std::string& id : call.Texts("friend_ids", 60))
+        MeetAtFence(call, call.sql("select player from fence where id = $1", id).Int());
     return Friends(call);
 }
 

@@ -246,6 +246,10 @@ TEST_F(PostTest, WhoSaysHelloOverTheFenceIsFoundThere) {
     EXPECT_EQ(anna("gifts_v2.all").size(), 1u) << "they are friends before either looks who is there";
     EXPECT_EQ(carl.Refusal("gifts_v2.send", Parcel(anna)), 102);
     EXPECT_EQ(anna.Refusal("gifts_v2.send", Parcel(anna)), 102);
+    Ask("insert into fence (id, name, found, here, player, seen) values ('dora', 'Dora', 1, 1, 0, 0)", {});
+    Json parcel = Parcel(anna);
+    parcel["to"] = {"0"};
+    EXPECT_EQ(ben.Refusal("gifts_v2.send", parcel), 102) << "Dora plays nowhere";
     EXPECT_EQ(carl("ifriends.connect_by_fbids", {{"friend_ids", {annasId}}})["friends"].size(), 0u);
     EXPECT_EQ(ben("ifriends.connect_by_fbids", {{"friend_ids", {annasId, "made up"}}})["friends"][0]["fbid"], annasId);
     EXPECT_EQ(anna("ifriends.list")["friends"][0]["id"], ben.id);
