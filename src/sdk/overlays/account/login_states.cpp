@@ -15,7 +15,7 @@ void EmailOrFacebookWindowState::OnEnterState(OverlayController& controller) {
 
 void EmailOrFacebookWindowState::OnWindowOpen() {
     window->ConnectViaEmailButtonClickEvent().Add(Visit(), [this] { OnConnectViaEmailButtonClick(); });
-    window->SayWhatHappens(overlayController->keepsGarden);
+    window->SayWhatHappens(overlayController->keepsGarden, overlayController->guestHasGarden);
     OfferSocialLogins();
 }
 

@@ -78,11 +78,11 @@ void EmailOrFacebookWindow::Describe(ClassInfo<EmailOrFacebookWindow>& c) {
 // the garden, too.
 const char* HowGardenIsKept(const char* elsewhere) { return HomeValley::IsRunning() ? "Connect.Home.Hint" : elsewhere; }
 
-void EmailOrFacebookWindow::SayWhatHappens(bool keepsGarden) {
+void EmailOrFacebookWindow::SayWhatHappens(bool keepsGarden, bool guestHasGarden) {
     const bool isSafe = keepsGarden && !HomeValley::IsRunning();
     title->SetText(LocalizationManager::GetText(isSafe ? "Connect.Title" : "Connect.New.Title"));
     hint->SetText(LocalizationManager::GetText(keepsGarden ? HowGardenIsKept("Connect.Hint") : "Connect.New.Hint"));
-    known->SetActive(isSafe);
+    known->SetActive(isSafe && guestHasGarden);
 }
 
 // ---- The address

@@ -49,7 +49,7 @@ public:
     Event<>& ConnectViaEmailButtonClickEvent() const { return connectViaEmailButton->onClick; }
     void EnableButtons(bool value) { connectViaEmailButton->SetInteractable(value); }
     const Ref<QuillonSDK::AuthView>& AuthView() const { return authView; }
-    void SayWhatHappens(bool keepsGarden); // to the garden of the guest who plays
+    void SayWhatHappens(bool keepsGarden, bool guestHasGarden); // to the garden of the guest who plays
 
 private:
     Ref<engine::Button> connectViaEmailButton;
