@@ -165,11 +165,12 @@ bool HasParted(Call& call, int64_t player, int64_t from) {
 
 // Two who are both found at the fence become friends, unless one of them has ended that before.
 bool MeetAtFence(Call& call, int64_t other) {
-    const auto isFound = [&call](int64_t player) {
-        return !call.sql("select id from fence where player = $1 and here = 1 and found = 1", player).empty();
-    };
-    const bool meet = other >= LeastPlayer && other != call.player && isFound(call.player) && isFound(other) &&
-                      !HasParted(call, other, call.player) && !HasParted(call, call.player, other);
+    if (other < LeastPlayer) return false; // nobody's garden
+    const int64_t found =
+        call.sql("select count(distinct player) from fence where player in ($1, $2) and here = 1 and found = 1",
+                 call.player, other)
+            .Int();
+    const bool meet = found == 2 && !HasParted(call, other, call.player) && !HasParted(call, call.player, other);
     if (meet) Befriend(call, other, false);
     return meet;
 }
